@@ -82,6 +82,30 @@ TEST(UnitHeaps, KeepTheirSeatsWhoeverComesAndGoes) {
   for (size_t i = 0; i < before.size(); ++i) EXPECT_EQ(tags[i + 2].shownAt, before[i].shownAt);
 }
 
+TEST(UnitHeaps, OneThatStoodAsideComesBackOnceThereIsRoomButNotFromUnderThePointer) {
+  const std::vector<engine::Vector2> crowd = {{0, 0}, {-50, 0}, {50, 0}, {0, 50}, {0, -50}, {50, 50}, {-50, 50}};
+  std::vector<StackedTag> tags = {{.position = {5, 5}, .isParked = true}};
+  StackTags(tags, {}, crowd);
+  const engine::Vector2 aside = tags[0].shownAt;
+  ASSERT_GT(Distance(aside, tags[0].position), 50);
+  StackTags(tags, {}, crowd);
+  EXPECT_EQ(tags[0].shownAt, aside);
+  tags[0].pointedAt = 1;
+  StackTags(tags);
+  EXPECT_EQ(tags[0].shownAt, aside);
+  tags[0].pointedAt = 0;
+  StackTags(tags);
+  EXPECT_EQ(tags[0].shownAt, tags[0].position);
+}
+
+TEST(UnitHeaps, ARowStaysARow) {
+  std::vector<StackedTag> tags(3, {.isParked = true});
+  StackTags(tags, {{0, 0}});
+  const std::vector<StackedTag> before = tags;
+  for (int frame = 0; frame < 3; ++frame) StackTags(tags, {{0, 0}});
+  for (size_t i = 0; i < tags.size(); ++i) EXPECT_EQ(tags[i].shownAt, before[i].shownAt) << i;
+}
+
 // Pointing at one heap closes the other, so that none lies below it.
 TEST(UnitHeaps, OfTwoHeapsBesideEachOtherOneIsOpenAndLeavesTheOtherInSight) {
   for (const float gap : {50, 90, 130}) {
