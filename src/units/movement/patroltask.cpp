@@ -41,8 +41,8 @@ engine::Routine PatrolTask::Execute() {
   while (const auto district = unit_.GetDistrict()) {
     unit_.SetStatus(UnitStatusType::PATROLLING);
     const bool returns = MustReturn();
-    const auto target = returns ? unit_.squad->DispatcherAssignedToPlace(*GameManager::instance->cityArea)
-                                : FindNextTarget(*district);
+    const auto target =
+        returns ? unit_.squad->DispatcherAssignedToPlace(*GameManager::instance->cityArea) : FindNextTarget(*district);
     if (target) {
       const engine::Vector3 from = unit_.Position();
       leg_ = unit_.GetMoveTask(*target, false);
