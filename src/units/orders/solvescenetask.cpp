@@ -96,11 +96,16 @@ engine::Routine SolveSceneTask::Drive() {
   move_ = nullptr;
 }
 
-// Until the caller has talked, it stands there and isn't free.
+// It stands there and isn't free.
 engine::Routine SolveSceneTask::WaitForCall() {
+  waits_ = true;
   unit_.SetStatus(UnitStatusType::SOLVING_INCIDENT);
   while (IsSceneOpen() && IsCallRolling()) co_await engine::NextFrame();
-  unit_.SetStatus(UnitStatusType::IDLE);
+  StopWaiting();
+}
+
+void SolveSceneTask::StopWaiting() {
+  if (std::exchange(waits_, false)) unit_.SetStatus(UnitStatusType::IDLE);
 }
 
 engine::Routine SolveSceneTask::Work() {
@@ -136,6 +141,7 @@ void SolveSceneTask::Abort() {
 
 void SolveSceneTask::Stop() {
   if (std::exchange(stopped_, true)) return;
+  StopWaiting();
   if (const auto move = std::exchange(move_, nullptr)) move->Abort();
   LeaveUnitsOnWay(scene, unit_);
   unit_.solvingScene = nullptr;

@@ -178,6 +178,9 @@ TEST_F(Units, BeginToWorkOnceTheCallerHasTalked) {
   EXPECT_TRUE(call->canTriggerOnArrive);
   EXPECT_EQ(unit.Status(), UnitStatusType::SOLVING_INCIDENT) << "or it would look free";
   EXPECT_FALSE(unit.atOnsite);
+  unit.AbortAllTasks();
+  EXPECT_EQ(unit.Status(), UnitStatusType::IDLE);
+  unit.EnqueueSolveIncidentTask(scene, true, true);
   call->rolling = false;
   PlayUntil([&] { return unit.atOnsite; });
   EXPECT_EQ(unit.Status(), UnitStatusType::SOLVING_INCIDENT);

@@ -140,11 +140,11 @@ std::optional<StackedTag> UnitTag::Follow() {
   return tag;
 }
 
-// Who waits there for the call to end stands with those who work.
+// Who waits there stands with those who work.
 const Scene* UnitTag::SceneHere() const {
   if (unit_->atOnsite) return unit_->atOnsite->sceneMarker.Get();
   const auto* order = unit_->GetTaskExecuter().Current<SolveSceneTask>();
-  return order && unit_->Status() == UnitStatusType::SOLVING_INCIDENT ? order->scene.Get() : nullptr;
+  return order && order->Waits() ? order->scene.Get() : nullptr;
 }
 
 // Whoever gets an order in a pause sets out when it ends.
