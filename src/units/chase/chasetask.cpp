@@ -73,7 +73,7 @@ engine::Routine ChaseTask::PullUp() {
   else
     lastMetres_ = unit_.GetMoveTask(place, true);
   unit_.sirenOn = true;
-  unit_.SetStatus(UnitStatusType::GOING_TO_INCIDENT);
+  unit_.SetStatus(Gap() > STOP_CHANCE_DISTANCE ? UnitStatusType::GOING_TO_INCIDENT : UnitStatusType::CHASING);
   co_await lastMetres_->Execute();
   pathFailed_ = lastMetres_->PathFailed();
 }

@@ -40,21 +40,26 @@ void PatrolTask::TaskStarted() {
 engine::Routine PatrolTask::Execute() {
   while (const auto district = unit_.GetDistrict()) {
     unit_.SetStatus(UnitStatusType::PATROLLING);
-    if (const auto target = FindNextTarget(*district)) {
+    const bool returns = MustReturn();
+    const auto target =
+        returns ? unit_.squad->DispatcherAssignedToPlace(*GameManager::instance->cityArea) : FindNextTarget(*district);
+    if (target) {
       const engine::Vector3 from = unit_.Position();
       leg_ = unit_.GetMoveTask(*target, false);
       co_await leg_->Execute();
       // The roads may end before its post, so that it gets no nearer however often it tries.
-      isCutOff_ = leg_->PathFailed() || engine::Distance(unit_.Position(), from) < SAME_PLACE;
+      isCutOff_ |= returns && (leg_->PathFailed() || engine::Distance(unit_.Position(), from) < SAME_PLACE);
     }
     co_await WaitByGameplayTime(engine::RandomRange(SHORTEST_PATROL_STOP, LONGEST_PATROL_STOP));
   }
 }
 
-std::optional<engine::Vector3> PatrolTask::FindNextTarget(District& district) {
+bool PatrolTask::MustReturn() const {
   const float leash = Config::instance().devConfig.game->units.maxDistanceFromAssignedPositionWhilePatrolling;
-  if (!isCutOff_ && unit_.DistanceFromDispatcherAssignedPosition() >= leash)
-    return unit_.squad->DispatcherAssignedToPlace(*GameManager::instance->cityArea);
+  return !isCutOff_ && unit_.DistanceFromDispatcherAssignedPosition() >= leash;
+}
+
+std::optional<engine::Vector3> PatrolTask::FindNextTarget(District& district) {
   const engine::Vector3 here = unit_.Position();
   if (junctions_.empty()) junctions_ = JunctionsInRange(district, here);
   // Where the district ends, the only one in range may be that at which it stands.

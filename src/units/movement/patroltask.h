@@ -23,12 +23,13 @@ class PatrolTask final : public ITask {
   bool GivesWay() const override { return true; }
 
  private:
+  bool MustReturn() const;
   std::optional<engine::Vector3> FindNextTarget(District& district);
 
   Unit& unit_;
   std::vector<engine::Vector3> junctions_;
   std::shared_ptr<MoveTask> leg_;
-  bool isCutOff_ = false;  // such as by a fire: it patrols where it is before it tries again
+  bool isCutOff_ = false;  // from its post, such as by a fire: until its next order it patrols where it is
 };
 
 }  // namespace corvantis

@@ -24,6 +24,8 @@ class SolveSceneTask final : public ITask, public ITaskWithDestination {
 
   const engine::Ref<Scene> scene;
   bool IsMoving() const { return move_ != nullptr; }
+  // At the scene, until the caller has talked.
+  bool Waits() const { return waits_; }
 
   engine::Routine Execute() override;
   void TaskStarted() override;
@@ -36,6 +38,8 @@ class SolveSceneTask final : public ITask, public ITaskWithDestination {
   bool IsSceneOpen() const;
   bool IsCallRolling() const;
   engine::Routine Drive();
+  engine::Routine WaitForCall();
+  void StopWaiting();
   engine::Routine Work();
   void Stop();
 
@@ -43,7 +47,7 @@ class SolveSceneTask final : public ITask, public ITaskWithDestination {
   const bool moveToIncidentBeforeSolving_;
   const std::string sentBy_;
   std::shared_ptr<MoveTask> move_;
-  bool stopped_ = false;
+  bool waits_ = false, stopped_ = false;
 };
 
 }  // namespace corvantis

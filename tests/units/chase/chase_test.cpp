@@ -58,9 +58,8 @@ TEST_P(ChaseBy, TheRunnerIsWornDownStoppedAndDealtWith) {
   Scene& scene = Runner("avoidPolice = 1");
   const auto data = scene.incidentScene;
   const float topSpeed = unit.GetTaskExecuter().maxSpeed;
-  int announcements = 0;
-  Game().radio->Said.Add(this,
-                         [&](const RadioReport& report) { announcements += report.message->id == "chase_start"; });
+  std::vector<std::string_view> said;
+  Game().radio->Said.Add(this, [&](const RadioReport& report) { said.push_back(report.message->id); });
   SendAfter(unit, scene);
   PlayUntil([&] {
     EXPECT_GE(SceneMovement::Of(scene)->GetTaskExecuter().speed, 0);
@@ -74,7 +73,8 @@ TEST_P(ChaseBy, TheRunnerIsWornDownStoppedAndDealtWith) {
   EXPECT_EQ(data->solveType, SolveType::SOLVED);
   EXPECT_LT(Distance(unit.Position(), data->location->position), 0.1);
   EXPECT_EQ(unit.GetTaskExecuter().maxSpeed, topSpeed);
-  EXPECT_EQ(announcements, 1);
+  EXPECT_EQ(std::ranges::count(said, "chase_start"), 1);
+  EXPECT_EQ(std::ranges::count(said, "goToIncident"), 0) << "it is there";
   EXPECT_EQ(MarkedNodes(), 0);
 }
 

@@ -176,8 +176,11 @@ TEST_F(Units, BeginToWorkOnceTheCallerHasTalked) {
   PlayUntil([&] { return Gap(unit, scene.Position()) < 0.33f; });
   PlayFor(10);
   EXPECT_TRUE(call->canTriggerOnArrive);
-  EXPECT_EQ(unit.Status(), UnitStatusType::IDLE);
+  EXPECT_EQ(unit.Status(), UnitStatusType::SOLVING_INCIDENT) << "or it would look free";
   EXPECT_FALSE(unit.atOnsite);
+  unit.AbortAllTasks();
+  EXPECT_EQ(unit.Status(), UnitStatusType::IDLE);
+  unit.EnqueueSolveIncidentTask(scene, true, true);
   call->rolling = false;
   PlayUntil([&] { return unit.atOnsite; });
   EXPECT_EQ(unit.Status(), UnitStatusType::SOLVING_INCIDENT);
@@ -406,8 +409,9 @@ TEST_F(Units, PatrolWhereTheyAreWhileAFireCutsThemOffFromTheirPost) {
   unit.SetPatrolling(true);
   StartQuietDuty();
   float farthest = 0;
-  for (int i = 0; i < 30; ++i) PlayFor(5), farthest = std::max(farthest, Gap(unit, here));
+  for (int i = 0; i < 60; ++i) PlayFor(5), farthest = std::max(farthest, Gap(unit, here));
   EXPECT_GT(farthest, 0.1f);
+  EXPECT_EQ(std::ranges::count(said, "unable"), 1);
 }
 
 TEST_F(Units, PatrolThoughTheRoadsEndJustBeforeTheirPost) {

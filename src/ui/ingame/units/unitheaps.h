@@ -32,7 +32,10 @@ struct StackedTag {
   bool Drives() const { return !scene && !isParked; }
 };
 
-// The heaps of one frame. A unit that has a seat keeps it.
+// Whether a mark is farther from its place than usual, and not because others stand between them in a row.
+bool StandsApart(engine::Vector2 place, engine::Vector2 mark, const MarkLayout& layout);
+
+// The heaps of one frame. A unit that has a seat keeps it, until it can come back from afar.
 class UnitHeaps {
  public:
   explicit UnitHeaps(std::span<StackedTag> tags);
@@ -53,6 +56,7 @@ class UnitHeaps {
   Group& GroupFor(const StackedTag& tag);
   static void Prepare(Group& group, bool asRow);
   void TakeSeats(Group& group, MarkLayout& layout);
+  static void ComeBack(Group& group, MarkLayout& layout);
   engine::Vector2 NearestSeat(const Group& group) const;
   static void Close(const Heap& heap);
   static void Open(const Heap& heap, const MarkLayout& layout);

@@ -16,6 +16,7 @@ namespace corvantis {
 
 class MapPin;
 class MarkStem;
+class Scene;
 class Unit;
 class UnitBar;
 class UnitPlate;
@@ -67,6 +68,7 @@ class UnitTag final : public Clickable, public IHoldable {
   void ShowStatus();
   void ShowNumber();
   void ShowWhatChangesUnannounced();
+  const Scene* SceneHere() const;
   bool Parks() const;
   bool KeepsHeapOpen() const;
   void FadeAway();
