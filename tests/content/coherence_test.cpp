@@ -353,6 +353,26 @@ TEST_F(Coherence, WhoeverGetsHurtDuringACallWasUnhurtAndStaysTheSamePerson) {
   EXPECT_GT(hurt, 0);
 }
 
+// The efficiency counts what is active. What only a timer or an answer brings may never come, however well one plays.
+TEST_F(Coherence, WhatMayNeverComeDoesntCountBeforeItIsThere) {
+  int compared = 0;
+  for (const auto& type : AllTypes()) {
+    if (type->id.starts_with("c_op_")) continue;
+    const auto incident = BuildWithoutCity(type);
+    for (const auto& late : incident->scenes) {
+      if (!late->delayedSpawn) continue;
+      const auto isBrought = [&](const auto& scene) {
+        return scene->searchSceneId == late->id || std::ranges::any_of(scene->onsiteItems, [&](const auto& item) {
+                 return item->actionOnEnd.raw.find("SpawnScene(" + late->id + ")") != std::string::npos;
+               });
+      };
+      EXPECT_EQ(late->isActive, std::ranges::any_of(incident->scenes, isBrought)) << type->where << " " << late->id;
+      ++compared;
+    }
+  }
+  EXPECT_GT(compared, 0);
+}
+
 // Whether duties are at night, where a story has settled it.
 using Hours = std::map<int, bool>;
 
