@@ -317,13 +317,13 @@ TEST_F(Coherence, PoliceWriteNothingUpBesideWhomTheyHaveYetToStop) {
   EXPECT_GT(compared, 0);
 }
 
-TEST_F(Coherence, TheHintsTellOfThePoliceWhereSomebodyIsToBeFined) {
+TEST_F(Coherence, TheHintsTellOfThePoliceWhereSomebodyIsToBeStopped) {
   int compared = 0;
   for (const auto& type : AllTypes()) {
     const auto incident = BuildWithoutCity(type);
     for (const auto& scene : incident->scenes)
       for (const auto& suspect : scene->ItemsOf<IncidentSuspect>()) {
-        if (!suspect->isActive || suspect->bill == 0) continue;
+        if (!suspect->isActive || suspect->IsBystander()) continue;
         EXPECT_TRUE(scene->sceneHints->Has(HintType::POLICE)) << type->where << " " << scene->id << " " << suspect->id;
         ++compared;
       }
