@@ -130,7 +130,6 @@ Scene* IncidentSpawner::ShowScene(const std::shared_ptr<IncidentScene>& data, In
   timeOfLastSpawn = engine::TheClock().Time();
   engine::Log(engine::Format("SpawnSceneById id=<color=green> {0} </color> from incident id=<color=green>{1}</color>",
                              data->id, parent.incidentInstance->type->id));
-  data->isActive = true;  // from now on it counts
   data->timeToReact = TimeToReactOf(*data);
   engine::SceneObject& object = engine::World::Current().Create(data->id, &parent.Object());
   object.SetPosition(data->location->position);

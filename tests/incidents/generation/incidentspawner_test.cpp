@@ -101,7 +101,7 @@ TEST_F(Spawning, AWaitingSceneIsMovedToFreePlacesAndAppearsOnce) {
   game.StartQuietDuty();
   Incident& incident = game.SpawnScenes(R"x(
     <scene id="a"><techWork/></scene>
-    <scene id="b" properties="isActive = False; delayedSpawn = True"><techWork/></scene>)x");
+    <scene id="b" properties="delayedSpawn = True"><techWork/></scene>)x");
   IncidentScene &first = *incident.incidentInstance->scenes.at(0), &moved = *incident.incidentInstance->scenes.at(1);
   const engine::Vector3 taken = first.location->position, &place = moved.location->position;
   const auto isBeside = [&] {
@@ -119,9 +119,7 @@ TEST_F(Spawning, AWaitingSceneIsMovedToFreePlacesAndAppearsOnce) {
   IncidentLocation::SetNearestPosition(moved, taken, 0.3f);
   EXPECT_TRUE(isBeside());
 
-  EXPECT_FALSE(moved.isActive);
   EXPECT_TRUE(incident.SpawnSceneOnce("b"));
-  EXPECT_TRUE(moved.isActive);
   EXPECT_FALSE(incident.SpawnSceneOnce("b"));
   EXPECT_THAT(IdsOnMap(), ElementsAre("a", "b"));
 }
