@@ -317,13 +317,13 @@ TEST_F(Coherence, PoliceWriteNothingUpBesideWhomTheyHaveYetToStop) {
   EXPECT_GT(compared, 0);
 }
 
-TEST_F(Coherence, TheHintsTellOfThePoliceWhereSomebodyIsToBeFined) {
+TEST_F(Coherence, TheHintsTellOfThePoliceWhereSomebodyIsToBeStopped) {
   int compared = 0;
   for (const auto& type : AllTypes()) {
     const auto incident = BuildWithoutCity(type);
     for (const auto& scene : incident->scenes)
       for (const auto& suspect : scene->ItemsOf<IncidentSuspect>()) {
-        if (!suspect->isActive || suspect->bill == 0) continue;
+        if (!suspect->isActive || suspect->IsBystander()) continue;
         EXPECT_TRUE(scene->sceneHints->Has(HintType::POLICE)) << type->where << " " << scene->id << " " << suspect->id;
         ++compared;
       }
@@ -351,6 +351,26 @@ TEST_F(Coherence, WhoeverGetsHurtDuringACallWasUnhurtAndStaysTheSamePerson) {
     }
   }
   EXPECT_GT(hurt, 0);
+}
+
+// The efficiency counts what is active. What only a timer or an answer brings may never come, however well one plays.
+TEST_F(Coherence, WhatMayNeverComeDoesntCountBeforeItIsThere) {
+  int compared = 0;
+  for (const auto& type : AllTypes()) {
+    if (type->id.starts_with("c_op_")) continue;
+    const auto incident = BuildWithoutCity(type);
+    for (const auto& late : incident->scenes) {
+      if (!late->delayedSpawn) continue;
+      const auto isBrought = [&](const auto& scene) {
+        return scene->searchSceneId == late->id || std::ranges::any_of(scene->onsiteItems, [&](const auto& item) {
+                 return item->actionOnEnd.raw.find("SpawnScene(" + late->id + ")") != std::string::npos;
+               });
+      };
+      EXPECT_EQ(late->isActive, std::ranges::any_of(incident->scenes, isBrought)) << type->where << " " << late->id;
+      ++compared;
+    }
+  }
+  EXPECT_GT(compared, 0);
 }
 
 // Whether duties are at night, where a story has settled it.
