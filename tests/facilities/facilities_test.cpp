@@ -180,9 +180,6 @@ TEST(Facilities, ADroneIsBoughtDraggedOrderedAndSoldWithTheMouse) {
   EXPECT_TRUE(game.Level().money == 3999 && !game.Facilities().Placing()) << "too dear";
   game.Level().money = money;
   game.ClickAndSettle("facilityLabel#2/buyButton");
-  game.ClickAndSettle("prompt/cancelBtn");
-  EXPECT_TRUE(game.Level().money == money && !game.Facilities().Placing());
-  game.ClickAndSettle("facilityLabel#2/buyButton");
   clickAt({1300, 300}, "click");
   ASSERT_EQ(game.Facilities().Objects().size(), 1u);
   auto& drone = dynamic_cast<Drone&>(*game.Facilities().Objects()[0]);

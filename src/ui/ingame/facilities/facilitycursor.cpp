@@ -1,8 +1,6 @@
 #include "ui/ingame/facilities/facilitycursor.h"
 
-#include "core/audio/buttonassignment.h"
 #include "engine/base/type.h"
-#include "engine/ui/controls/button.h"
 #include "facilities/facilitiesmanager.h"
 #include "facilities/facilitylabeltemplate.h"
 #include "flow/cameramanager.h"
@@ -10,7 +8,6 @@
 #include "ui/ingame/input/imapclickhandler.h"
 #include "ui/ingame/input/mappointer.h"
 #include "ui/toolkit/camera/gamecamera.h"
-#include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/map/mappin.h"
 
 namespace corvantis {
@@ -32,21 +29,19 @@ class FacilityCursor::Clicks final : public IMapClickHandler {
 
 void FacilityCursor::Describe(engine::Members<FacilityCursor>& m) {
   using C = FacilityCursor;
-  m.Base<Component>()("preview", &C::preview_)("refused", &C::refused_)("prompt", &C::prompt_);
+  m.Base<Component>()("preview", &C::preview_)("refused", &C::refused_);
 }
 REGISTER_TYPE(FacilityCursor);
 
 void FacilityCursor::Created() {
   if (!FacilitiesManager::instance) return;
   MapPointer::instance->clickHandlers.emplace_back((clicks_ = std::make_shared<Clicks>()).get());
-  ButtonAssignment::Assign(Part<engine::Button>(*prompt_, "cancelBtn"),
-                           [] { FacilitiesManager::instance->CancelPlacing(); });
   FacilitiesManager::instance->PlacingChanged.Add(this, &FacilityCursor::ShowPlacing);
 }
 
 void FacilityCursor::ShowPlacing() {
   const FacilityLabelTemplate* kind = FacilitiesManager::instance->Placing();
-  preview_->SetActive(kind), prompt_->SetActive(kind);
+  preview_->SetActive(kind);
   if (!kind) return;
   ShowFacilityIcon(*preview_, *kind);
   Update();

@@ -1,4 +1,4 @@
-// Carries what was just bought at the pointer, until a click places it or a right click or "Cancel" gives it back.
+// Carries what was just bought at the pointer, until a click places it or a right click gives it back.
 #pragma once
 #include <memory>
 
@@ -18,7 +18,7 @@ class FacilityCursor final : public engine::Component {
   void Update() override;
   void ShowPlacing();
 
-  engine::Ref<engine::SceneObject> preview_, refused_, prompt_;
+  engine::Ref<engine::SceneObject> preview_, refused_;
   std::shared_ptr<Clicks> clicks_;
 };
 
