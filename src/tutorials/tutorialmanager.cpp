@@ -20,7 +20,6 @@
 #include "tutorials/tutorialpanel.h"
 #include "ui/cinema/intermission.h"
 #include "ui/state/managementcontroller.h"
-#include "ui/toolkit/keyforcontrols.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
@@ -106,9 +105,9 @@ void TutorialManager::TutorialsEnded() {
 void TutorialManager::SetTutorialOption(const std::string& option, const GenericTutorial& tutorial,
                                         bool showConfirmButton) {
   const std::string name = option.empty() ? tutorial.Id() : tutorial.Id() + "_" + option;
-  const std::string folder = "text.descriptionsMobie.", text = KeyForControls(folder + name);
-  panel_->ShowPanel("text.descriptions." + tutorial.Id() + "_title", text, showConfirmButton);
-  if (Config::instance().devConfig.game->useTutorialVO) Speak(text.substr(folder.size()));
+  panel_->ShowPanel("text.descriptions." + tutorial.Id() + "_title", "text.descriptionsMobie." + name,
+                    showConfirmButton);
+  if (Config::instance().devConfig.game->useTutorialVO) Speak(name);
 }
 
 void TutorialManager::Speak(const std::string& clipName) {

@@ -77,7 +77,7 @@ engine::Routine SolveSceneTask::Execute() {
   if (stopped_) co_return;
   LeaveUnitsOnWay(scene, unit_);
   if (const auto& conversation = scene->incidentInstance->conversation) conversation->canTriggerOnArrive = true;
-  if (IsSceneOpen() && IsCallRolling()) co_await WaitForCall();
+  while (IsSceneOpen() && IsCallRolling()) co_await engine::NextFrame();
   if (!IsSceneOpen()) co_return;
   if (std::ssize(scene->onsite->squads) > Config::instance().devConfig.game->OnSiteUnitLimit)
     unit_.TellOnRadio(RadioLine::TOO_MANY_UNITS_ON_SITE);
@@ -94,18 +94,6 @@ engine::Routine SolveSceneTask::Drive() {
   co_await move->Execute();
   if (move->PathFailed()) Abort();
   move_ = nullptr;
-}
-
-// It stands there and isn't free.
-engine::Routine SolveSceneTask::WaitForCall() {
-  waits_ = true;
-  unit_.SetStatus(UnitStatusType::SOLVING_INCIDENT);
-  while (IsSceneOpen() && IsCallRolling()) co_await engine::NextFrame();
-  StopWaiting();
-}
-
-void SolveSceneTask::StopWaiting() {
-  if (std::exchange(waits_, false)) unit_.SetStatus(UnitStatusType::IDLE);
 }
 
 engine::Routine SolveSceneTask::Work() {
@@ -141,7 +129,6 @@ void SolveSceneTask::Abort() {
 
 void SolveSceneTask::Stop() {
   if (std::exchange(stopped_, true)) return;
-  StopWaiting();
   if (const auto move = std::exchange(move_, nullptr)) move->Abort();
   LeaveUnitsOnWay(scene, unit_);
   unit_.solvingScene = nullptr;

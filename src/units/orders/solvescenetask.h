@@ -24,8 +24,6 @@ class SolveSceneTask final : public ITask, public ITaskWithDestination {
 
   const engine::Ref<Scene> scene;
   bool IsMoving() const { return move_ != nullptr; }
-  // At the scene, until the caller has talked.
-  bool Waits() const { return waits_; }
 
   engine::Routine Execute() override;
   void TaskStarted() override;
@@ -38,8 +36,6 @@ class SolveSceneTask final : public ITask, public ITaskWithDestination {
   bool IsSceneOpen() const;
   bool IsCallRolling() const;
   engine::Routine Drive();
-  engine::Routine WaitForCall();
-  void StopWaiting();
   engine::Routine Work();
   void Stop();
 
@@ -47,7 +43,7 @@ class SolveSceneTask final : public ITask, public ITaskWithDestination {
   const bool moveToIncidentBeforeSolving_;
   const std::string sentBy_;
   std::shared_ptr<MoveTask> move_;
-  bool waits_ = false, stopped_ = false;
+  bool stopped_ = false;
 };
 
 }  // namespace corvantis

@@ -176,11 +176,8 @@ TEST_F(Units, BeginToWorkOnceTheCallerHasTalked) {
   PlayUntil([&] { return Gap(unit, scene.Position()) < 0.33f; });
   PlayFor(10);
   EXPECT_TRUE(call->canTriggerOnArrive);
-  EXPECT_EQ(unit.Status(), UnitStatusType::SOLVING_INCIDENT) << "or it would look free";
-  EXPECT_FALSE(unit.atOnsite);
-  unit.AbortAllTasks();
   EXPECT_EQ(unit.Status(), UnitStatusType::IDLE);
-  unit.EnqueueSolveIncidentTask(scene, true, true);
+  EXPECT_FALSE(unit.atOnsite);
   call->rolling = false;
   PlayUntil([&] { return unit.atOnsite; });
   EXPECT_EQ(unit.Status(), UnitStatusType::SOLVING_INCIDENT);

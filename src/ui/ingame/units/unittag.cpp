@@ -36,7 +36,6 @@
 #include "units/map/unit.h"
 #include "units/movement/movetask.h"
 #include "units/movement/patroltask.h"
-#include "units/orders/solvescenetask.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
@@ -126,7 +125,7 @@ std::optional<StackedTag> UnitTag::Follow() {
   if (way != engine::Vector2()) heading_ = way / way.Length();
 
   StackedTag tag = placed_;
-  const Scene* scene = gone_ == 0 ? SceneHere() : nullptr;
+  const Scene* scene = unit_->atOnsite && gone_ == 0 ? unit_->atOnsite->sceneMarker.Get() : nullptr;
   tag.position = scene ? pin_->OnCanvas(scene->Position()) : ownPosition_;
   tag.scene = scene;
   tag.isParked = Parks();
@@ -138,13 +137,6 @@ std::optional<StackedTag> UnitTag::Follow() {
   tag.heading = heading_;
   tag.shownAt = ownPosition_ + pin_->offset;
   return tag;
-}
-
-// Who waits there stands with those who work.
-const Scene* UnitTag::SceneHere() const {
-  if (unit_->atOnsite) return unit_->atOnsite->sceneMarker.Get();
-  const auto* order = unit_->GetTaskExecuter().Current<SolveSceneTask>();
-  return order && order->Waits() ? order->scene.Get() : nullptr;
 }
 
 // Whoever gets an order in a pause sets out when it ends.

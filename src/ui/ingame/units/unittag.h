@@ -16,7 +16,6 @@ namespace corvantis {
 
 class MapPin;
 class MarkStem;
-class Scene;
 class Unit;
 class UnitBar;
 class UnitPlate;
@@ -68,7 +67,6 @@ class UnitTag final : public Clickable, public IHoldable {
   void ShowStatus();
   void ShowNumber();
   void ShowWhatChangesUnannounced();
-  const Scene* SceneHere() const;
   bool Parks() const;
   bool KeepsHeapOpen() const;
   void FadeAway();

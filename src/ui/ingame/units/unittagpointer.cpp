@@ -14,7 +14,6 @@
 #include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
-#include "units/command/baseorders.h"
 #include "units/command/unitorders.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
@@ -41,7 +40,7 @@ class UnitDeployButton final : public Clickable {
   Order GetOrder() const override { return Order::BUTTON; }
   ClickTime GetClickTime() const override { return ClickTime::PRESS; }
   void LeftMouseButtonClick() override {
-    if (!ManagementController::Current().ViewOnly()) Deploy(*Object().GetInParents<UnitTag>()->GetUnit());
+    if (!ManagementController::Current().ViewOnly()) Object().GetInParents<UnitTag>()->GetUnit()->DeployPoi();
   }
 };
 REGISTER_TYPE(UnitDeployButton);

@@ -14,12 +14,20 @@
 #include "engine/ui/controls/button.h"
 #include "engine/video/videoplayer.h"
 #include "ui/toolkit/fade.h"
-#include "ui/toolkit/keyforcontrols.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/swipemanager.h"
 
 namespace corvantis {
-namespace {}  // namespace
+namespace {
+
+// The classic controls give some orders otherwise.
+std::string DescriptionKeyFor(const TipDefinition& tip, MobileControlsType controls) {
+  const std::string classic = tip.DescriptionKey() + "_classic";
+  std::string text;
+  return controls == MobileControlsType::Classic && LXManager::TryGet(classic, text) ? classic : tip.DescriptionKey();
+}
+
+}  // namespace
 
 void TipsManager::Describe(engine::Members<TipsManager>& m) {
   using T = TipsManager;
@@ -56,7 +64,7 @@ void TipsManager::ShowTip(size_t index) {
   lastTipIdx_ = index;
   const TipDefinition& tip = library_.tips[index];
   SetText(Object(), "tipTitle", tip.TitleKey());
-  SetText(Object(), "tipDescription", KeyForControls(tip.DescriptionKey()));
+  SetText(Object(), "tipDescription", DescriptionKeyFor(tip, Config::instance().playerConfig.preferredControlsType));
   const auto dots = Repeat(*panelIndicatorTemplate_, library_.tips.size());
   for (engine::SceneObject* dot : dots) Part(*dot, "selected").SetActive(dot == dots[index]);
 
