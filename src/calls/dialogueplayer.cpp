@@ -65,7 +65,7 @@ void DialoguePlayer::Play(std::shared_ptr<IncidentInstance> instance, const Call
 
 void DialoguePlayer::Stop() {
   if (!conversation_) return;
-  Interrupt();
+  StopRoutines();
   sound_->Stop();
   SetAnswers({});
   currentConvEle = nullptr;
@@ -86,7 +86,7 @@ void DialoguePlayer::Remind() {
   timeWaited_ = 0;
   const int number = reminderID_++;
   if (const auto line = conversation_->GetElementByID(number == 1 ? "reminder" : "reminder" + std::to_string(number))) {
-    Interrupt();
+    StopRoutines();
     StartRoutine(Speak(line.get()));
     return;
   }
@@ -121,7 +121,7 @@ void DialoguePlayer::SetBackgroundSound(const std::string& name, float startVolu
 }
 
 void DialoguePlayer::Say(ConversationElement& first) {
-  Interrupt();
+  StopRoutines();
   SetAnswers({});
   StartRoutine(Talk(instance_, &first));
 }
@@ -147,10 +147,10 @@ engine::Routine DialoguePlayer::Speak(ConversationElement* line) {
     if (!line->bgsound.empty()) SetBackgroundSound(line->bgsound);
   }
   const TypingPlan plan(line->GetConvText(), sound_->VoiceLength(), conversation_->Text());
-  const bool isAtOnce = test_ || line->speakerType == SpeakerType::REDIRECTED || (QuickQuotes() && plan.HasMarks());
-  if (!isAtOnce) co_await Pause(delay);
   conversation_->transcript.push_back({line->speakerType, plan.Text()});
   conversation_->TranscriptChanged();
+  const bool isAtOnce = test_ || line->speakerType == SpeakerType::REDIRECTED || (QuickQuotes() && plan.HasMarks());
+  if (!isAtOnce) co_await Pause(delay);
   if (!isAtOnce && !QuickQuotes()) co_await Type(plan);
   CompleteLine();
   if (!isAtOnce) co_await Pause(plan.PauseAfter());
@@ -187,16 +187,6 @@ void DialoguePlayer::Show(size_t bytes) {
 
 void DialoguePlayer::CompleteLine() {
   if (!conversation_->transcript.empty()) Show(conversation_->transcript.back().text.size());
-}
-
-// Who is interrupted ends at a whole word.
-void DialoguePlayer::Interrupt() {
-  StopRoutines();
-  if (conversation_->transcript.empty()) return;
-  TranscriptLine& line = conversation_->transcript.back();
-  const size_t end = line.text.find(' ', line.shown);
-  if (end != line.text.npos) line.text.replace(end, line.text.npos, "\u00A0…");
-  CompleteLine();
 }
 
 // Null where the player is to choose, or the call is over.

@@ -53,7 +53,6 @@ class DialoguePlayer final : public engine::Component {
   float TimeStep() const;
   void Show(size_t bytes);
   void CompleteLine();
-  void Interrupt();
 
   ConversationElement* NextLine();
   ConversationElement* DrawReaction();

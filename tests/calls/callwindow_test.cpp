@@ -205,14 +205,6 @@ TEST_F(Calls, ASilentPlayerIsRemindedAndThenLosesTheCaller) {
   EXPECT_EQ(Stats().incidentsRemovedFromMap.at(0).opinionEffect, -5);
 }
 
-TEST_F(Calls, ACallerWhoIsInterruptedEndsAtAWholeWord) {
-  Install("c_a", simple + "<dialogOption id='reminder' operator='caller' texten='Hello? Are you there?'/>");
-  const auto call = PickUp({"c_a"});
-  RunUntil([&] { return call->transcript.back().Shown() == "Hello? Ar"; });
-  Answer("end");
-  EXPECT_THAT(Transcript(*call), ElementsAre("1", "Hello? Are\u00A0…", "end"));
-}
-
 TEST_F(Calls, ACallerWhomNoSearchFindsLeavesTheAddressOrBeginsOne) {
   Install("c_elsewhere", simple + Says("caller", "reminder", ""), "timeToSetLocation = -1");
   const auto silent = PickUp({"c_elsewhere"});
