@@ -11,6 +11,7 @@
 #include "core/text/richtextbuilder.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
+#include "engine/text/format.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/scrollview.h"
 #include "engine/ui/graphics/icon.h"
@@ -31,7 +32,7 @@ std::string DialogueOf(const Conversation& call) {
   std::string text;
   for (const TranscriptLine& line : call.transcript) {
     const bool isOwn = line.speaker == SpeakerType::OPERATOR;
-    const std::string said = "– " + line.text;
+    const std::string said = engine::Format("– {0}", line.Shown());
     text += (text.empty() ? "" : "\n") + (isOwn ? said : RichTextBuilder(said).ChangeToBold().GetResult());
   }
   return text;
