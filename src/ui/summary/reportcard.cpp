@@ -79,7 +79,7 @@ void ReportCard::Show(const IncidentInstance& incident, const ReportJournal& jou
   isComplex_ = incident.scenes.size() != 1;
   isComplex_ ? ShowScenes(incident, journal) : ShowScene(*incident.scenes.front(), incident, journal);
   name_->SetText(incident.Title());
-  Part(Object(), "resultLine").SetActive(!isComplex_);  // each scene has a result of its own
+  Part(Object(), "pointsTitle").SetActive(!isComplex_);  // with several scenes the result says it
   sceneIcon_->UpdateIcon(IconsOf(incident));
   SetOpen(isComplex_);
 }
@@ -89,13 +89,10 @@ void ReportCard::ShowScene(const IncidentScene& scene, const IncidentInstance& i
   const bool isBigFire = isAlone && scene.finalSceneType == SceneType::BIGFIRE;
   name_->SetText(scene.GetLocSceneName());
   sceneIcon_->UpdateIcon(SceneIcons::Of(scene.finalSceneType, scene));
-  const bool isGood = scene.finalOpinionEffect >= 0;
-  result_->SetText(LXManager::Get("text.descriptions.SolveType_" + engine::NameOf(scene.solveType)));
-  resultIcon_->SetName(isGood ? "check-circle" : "close-circle");
-  resultIcon_->SetColor(engine::Layouts::Current().GetStyles().GetColor(isGood ? "secondText" : "pointsNegative"));
-  ShowPoints(isAlone ? incident.opinionEffect : scene.finalOpinionEffect,
+  ShowResult("text.descriptions.SolveType_" + engine::NameOf(scene.solveType),
+             isAlone ? incident.opinionEffect : scene.finalOpinionEffect,
              isBigFire ? Config::instance().devConfig.bigFire->bigFireBasicOpinion : scene.maximumOpinionEffect,
-             isGood);
+             scene.finalOpinionEffect >= 0);
   ShowTexts(isBigFire ? DamageOf(scene) : journal.ReportOf(scene),
             incident.conversation && (isAlone || scene.isCallerScene) ? DialogueOf(*incident.conversation) : "");
 }
@@ -105,15 +102,18 @@ void ReportCard::ShowScenes(const IncidentInstance& incident, const ReportJourna
   std::erase_if(ended, [](const auto& scene) { return scene->solveType == SolveType::IN_PROGRESS; });
   int maximum = 0;
   for (const auto& scene : ended) maximum += scene->isActive ? scene->maximumOpinionEffect : 0;
-  ShowPoints(incident.opinionEffect, maximum, incident.opinionEffect >= 0);
+  ShowResult("text.descriptions.Reputation", incident.opinionEffect, maximum, incident.opinionEffect >= 0);
   Repeat(*sceneTemplate_, ended, [&](engine::SceneObject& row, const auto& scene) {
     row.Get<ReportCard>()->ShowScene(*scene, incident, journal);
     row.Get<ReportCard>()->SetOpen(false);
   });
 }
 
-void ReportCard::ShowPoints(float points, int maximum, bool isGood) {
+void ReportCard::ShowResult(const std::string& key, float points, int maximum, bool isGood) {
   const engine::Styles& styles = engine::Layouts::Current().GetStyles();
+  result_->SetText(LXManager::Get(key));
+  resultIcon_->SetName(isGood ? "check-circle" : "close-circle");
+  resultIcon_->SetColor(styles.GetColor(isGood ? "secondText" : "pointsNegative"));
   reputation_->SetText(LXManager::GetFormat("text.summary.pointsOf", GetPointsString(points), maximum));
   reputation_->SetColor(styles.GetColor(isGood ? "pointsPositive" : "pointsNegative"));
 }

@@ -146,10 +146,11 @@ TEST_F(Summary, AnIncidentOfSeveralScenesShowsThoseThatHaveEnded) {
   RunUntil([] { return Game().incidentList.empty(); });
   Game().EndDuty(false);
   Frames(2);
+  EXPECT_EQ(TextOf("incidentList/result"), "Reputation");
   EXPECT_EQ(TextOf("incidentList/reputation"), "+2 of 2");
   EXPECT_EQ(TextOf("scene/title"), name);
   EXPECT_EQ(TextOf("scene/result"), "Resolved");
-  EXPECT_EQ(engine::FindElements("incidentList/result").size(), 1) << "of that scene alone";
+  EXPECT_EQ(engine::FindElements("scene/result").size(), 1);
   Click("incidentList/head");
   EXPECT_FALSE(Shows("scene/result"));
   EXPECT_EQ(GetPointsString(-2.5f) + GetPointsString(0) + GetPointsString(2.25f), "-2.5+0+2.25");
