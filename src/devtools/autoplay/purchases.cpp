@@ -117,11 +117,9 @@ void BuySpecialist() {
     if (const auto offer = OfferOf(id))
       if (!Owns(offer->squad->vehicleType) && BuySquad(id)) return;
   for (const std::string_view id : AIRCRAFT)
-    if (const auto type = GameContent::instance().GetVehicleTypeById(id);
-        !Owns(id) && Level().progressData->HasVehicle(id) && CanSpare(type->price)) {
-      BuyNewSquadWith(id);
+    if (!Owns(id) && Level().progressData->HasVehicle(id) &&
+        CanSpare(GameContent::instance().GetVehicleTypeById(id)->price) && BuyNewSquadWith(id))
       return;
-    }
 }
 
 // The drone patrols the districts.
