@@ -20,7 +20,7 @@ std::string WeatherStaticTranslate(std::string label);
 bool IsNoticeable(float amount);
 // Where a wind comes from that blows towards this bearing: "southwest", "Strong southwest".
 std::string GetWindDescription(float speed, float degrees);
-std::string GetWindTextBasedOnSpeed(float speed, bool isStorm);  // "Light wind"
+std::string GetWindTextBasedOnSpeed(float speed, bool isStorm);  // "Breeze"
 std::string GetRain(const WeatherForecast& weather, int slot);   // "1.2 mm/h, rain"
 
 struct Look {

@@ -78,7 +78,7 @@ class ManagementController final : public SceneSingleton<ManagementController> {
   void SelectDispatcher();
   void RemoveDispatcher(District& district);
 
-  // The panels leave the map to what was bought until it is placed; whoever opens another one has it paid back.
+  // The panels leave the map to what was bought until it is placed; who starts a duty before that has it paid back.
   void MakeRoomFor(FacilitiesManager& facilities);
 
   // In free play: whether the points buy a neighbour, and whether one must be taken before the next duty.
