@@ -67,7 +67,7 @@ class CityArea : public engine::Subscriber, public std::enable_shared_from_this<
   std::shared_ptr<Location> GetNextStation(PoiType type) const;
   MapObjects GetPoisOfType(PoiType type) const;
 
-  // Looks first in the district that has the nearest as the crow flies.
+  // Looks first in the district where the place lies, then in the others, from the nearest one on.
   engine::Routine GetClosestPoiOfType(PoiType type, engine::Vector3 startingPoint, FoundPosition result) const;
   // Outside the districts: a station, or the edge of the map where that is much nearer.
   engine::Routine GetClosestSpawnPointOfType(PoiType type, engine::Vector3 startingPoint, FoundPosition result) const;

@@ -11,6 +11,7 @@ namespace AfterDutyMails {
 void CheckMails(LevelData& level);
 }  // namespace AfterDutyMails
 
+// Looked for as a duty begins, read after it.
 namespace BeforeDutyMails {
 void CheckMails(const LevelData& level);
 }

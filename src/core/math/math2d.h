@@ -20,7 +20,7 @@ class Math2d {
   // Of a curve, from the straight way between its ends: the first of the farthest. The start where all lie on it.
   static FarthestPoint GetFarthestPoint(std::span<const engine::Vector2> points);
   // Leaves out points that lie within `e` of the line through the rest, and every point that was there before:
-  // a closed ring comes back open. A tolerance of 0 or less keeps all points.
+  // a closed ring comes back open. A negative tolerance keeps all points.
   static std::vector<engine::Vector2> SimplifyCurvePoints(const std::vector<engine::Vector2>& points, float e);
   // Thins outlines of more than 16,000 points, with growing tolerance, and lays them on the ground.
   static std::vector<engine::Vector3> RecursiveSimplification(std::vector<engine::Vector3> points,

@@ -16,7 +16,7 @@ void AddMail(OptionalMail mail);
 void SendGearMails(const std::vector<std::shared_ptr<GearType>>& newGears);
 void SendVehicleMails(const std::vector<std::shared_ptr<VehicleInstance>>& newVehicles);
 
-// Queues what the start of a duty gives reason for.
+// Queues what the start of a duty gives reason for. The player reads it after the duty.
 void CheckBeforeDutyMails();
 // Queues what the last duty gives reason for, and delivers.
 void CheckNewMails();
