@@ -230,7 +230,8 @@ TEST_F(IncidentPanel, NoticesSlideOutUntilACallIsAnswered) {
   ClickSoon("showHideBot");
   ClickSoon("showHideBot");
   EXPECT_TRUE(InGameUI::instance->AllPanelsIshide()) << "upright";
-  PickUp({"c_a"});
+  Ring({"c_a"});
+  ClickSoon("newCallButton");
   Frames(2);
   EXPECT_TRUE(Shows("newIncidentButton"));
 }

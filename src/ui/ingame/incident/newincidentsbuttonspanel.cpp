@@ -72,9 +72,10 @@ void NewIncidentsButtonsPanel::ShowHideBotClick() {
   if (!isBarShown_ && engine::Screen::Current().IsPortrait()) InGameUI::instance->HidePanels();
 }
 
+// A ringing phone can't be hidden, or its caller would be lost without a sign.
 void NewIncidentsButtonsPanel::ShowCall() {
   const CallWindow& line = *GameManager::instance->callWindow;
-  newCallButton_->Object().SetActive(isBarShown_ && line.IsRinging());
+  newCallButton_->Object().SetActive(line.IsRinging());
   if (line.IsRinging())
     Part<engine::Icon>(newCallButton_->Object(), "callSymbol").SetName(CallIcon(*line.currentConv, "phone-incoming"));
   callAlertRing_->SetFilled(1 - line.PickUpProgress());

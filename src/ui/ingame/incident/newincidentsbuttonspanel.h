@@ -14,7 +14,7 @@ class Scene;
 class UISceneIcon;
 
 // What wants the player now: a call that rings, one that goes on behind a closed panel, scenes not yet looked at.
-// Beside them stand the switch to the overview of the districts, and the button that hides them all.
+// Beside them stand the switch to the overview of the districts, and the button that hides all but a ringing call.
 class NewIncidentsButtonsPanel final : public engine::Component {
  public:
   static constexpr const char* typeName = "NewIncidentsButtonsPanel";
