@@ -79,7 +79,7 @@ void ReportCard::Show(const IncidentInstance& incident, const ReportJournal& jou
   isComplex_ = incident.scenes.size() != 1;
   isComplex_ ? ShowScenes(incident, journal) : ShowScene(*incident.scenes.front(), incident, journal);
   name_->SetText(incident.Title());
-  Part(Object(), "pointsTitle").SetActive(!isComplex_);  // with several scenes the result says it
+  Part(Object(), "resultLine").SetActive(!isComplex_);  // each scene has a result of its own
   sceneIcon_->UpdateIcon(IconsOf(incident));
   SetOpen(isComplex_);
 }
@@ -87,12 +87,16 @@ void ReportCard::Show(const IncidentInstance& incident, const ReportJournal& jou
 void ReportCard::ShowScene(const IncidentScene& scene, const IncidentInstance& incident, const ReportJournal& journal) {
   const bool isAlone = incident.scenes.size() == 1;
   const bool isBigFire = isAlone && scene.finalSceneType == SceneType::BIGFIRE;
-  name_->SetText(scene.GetLocSceneName());
+  const std::string name = scene.GetLocSceneName();
+  name_->SetText(name.empty() ? incident.Title() : name);
   sceneIcon_->UpdateIcon(SceneIcons::Of(scene.finalSceneType, scene));
-  ShowResult("text.descriptions.SolveType_" + engine::NameOf(scene.solveType),
-             isAlone ? incident.opinionEffect : scene.finalOpinionEffect,
+  const bool isGood = scene.finalOpinionEffect >= 0;
+  result_->SetText(LXManager::Get("text.descriptions.SolveType_" + engine::NameOf(scene.solveType)));
+  resultIcon_->SetName(isGood ? "check-circle" : "close-circle");
+  resultIcon_->SetColor(engine::Layouts::Current().GetStyles().GetColor(isGood ? "secondText" : "pointsNegative"));
+  ShowPoints(isAlone ? incident.opinionEffect : scene.finalOpinionEffect,
              isBigFire ? Config::instance().devConfig.bigFire->bigFireBasicOpinion : scene.maximumOpinionEffect,
-             scene.finalOpinionEffect >= 0);
+             isGood);
   ShowTexts(isBigFire ? DamageOf(scene) : journal.ReportOf(scene),
             incident.conversation && (isAlone || scene.isCallerScene) ? DialogueOf(*incident.conversation) : "");
 }
@@ -102,18 +106,15 @@ void ReportCard::ShowScenes(const IncidentInstance& incident, const ReportJourna
   std::erase_if(ended, [](const auto& scene) { return scene->solveType == SolveType::IN_PROGRESS; });
   int maximum = 0;
   for (const auto& scene : ended) maximum += scene->isActive ? scene->maximumOpinionEffect : 0;
-  ShowResult("text.descriptions.Reputation", incident.opinionEffect, maximum, incident.opinionEffect >= 0);
+  ShowPoints(incident.opinionEffect, maximum, incident.opinionEffect >= 0);
   Repeat(*sceneTemplate_, ended, [&](engine::SceneObject& row, const auto& scene) {
     row.Get<ReportCard>()->ShowScene(*scene, incident, journal);
     row.Get<ReportCard>()->SetOpen(false);
   });
 }
 
-void ReportCard::ShowResult(const std::string& key, float points, int maximum, bool isGood) {
+void ReportCard::ShowPoints(float points, int maximum, bool isGood) {
   const engine::Styles& styles = engine::Layouts::Current().GetStyles();
-  result_->SetText(LXManager::Get(key));
-  resultIcon_->SetName(isGood ? "check-circle" : "close-circle");
-  resultIcon_->SetColor(styles.GetColor(isGood ? "secondText" : "pointsNegative"));
   reputation_->SetText(LXManager::GetFormat("text.summary.pointsOf", GetPointsString(points), maximum));
   reputation_->SetColor(styles.GetColor(isGood ? "pointsPositive" : "pointsNegative"));
 }

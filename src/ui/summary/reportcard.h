@@ -30,7 +30,7 @@ class ReportCard final : public engine::Component {
   void Created() override;
   void ShowScene(const IncidentScene& scene, const IncidentInstance& incident, const ReportJournal& journal);
   void ShowScenes(const IncidentInstance& incident, const ReportJournal& journal);
-  void ShowResult(const std::string& key, float points, int maximum, bool isGood);
+  void ShowPoints(float points, int maximum, bool isGood);
   void ShowTexts(std::vector<ReportJournal::Line> report, std::string dialogue);
   void SetOpen(bool open);
 

@@ -136,21 +136,18 @@ TEST_F(Summary, TheReportIsWholeWhereNobodyCame) {
 
 TEST_F(Summary, AnIncidentOfSeveralScenesShowsThoseThatHaveEnded) {
   StartQuietDuty();
-  Scene& first = SpawnScene(R"(<scene properties="opinionOnSuccess = 2"><policeWork/></scene>)");
-  const auto second = std::make_shared<IncidentScene>(*first.incidentScene);
-  IncidentInstance& incident = *first.incidentScene->incident.lock();
-  const std::string name = first.incidentScene->name;
+  Scene& first = *SpawnScenes(R"(<scene id="a" properties="opinionOnSuccess = 2"><policeWork/></scene>
+    <scene id="b" properties="isActive = False"><policeWork/></scene>)")
+                      .scenes.at(0);
   first.SetReport(SceneType::POLICE, "As the player calls it", "");
   first.incidentScene->Solve(true);
-  incident.scenes.push_back(second);
   RunUntil([] { return Game().incidentList.empty(); });
   Game().EndDuty(false);
   Frames(2);
-  EXPECT_EQ(TextOf("incidentList/result"), "Reputation");
   EXPECT_EQ(TextOf("incidentList/reputation"), "+2 of 2");
-  EXPECT_EQ(TextOf("scene/title"), name);
+  EXPECT_EQ(TextOf("scene/title"), "Test") << "it has no text of its own";
   EXPECT_EQ(TextOf("scene/result"), "Resolved");
-  EXPECT_EQ(engine::FindElements("scene/result").size(), 1);
+  EXPECT_EQ(engine::FindElements("incidentList/result").size(), 1) << "of that scene alone";
   Click("incidentList/head");
   EXPECT_FALSE(Shows("scene/result"));
   EXPECT_EQ(GetPointsString(-2.5f) + GetPointsString(0) + GetPointsString(2.25f), "-2.5+0+2.25");
