@@ -1,6 +1,7 @@
 #include "calendar/timecontroller.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "config/config.h"
 #include "config/dificultysconfig.h"
@@ -20,6 +21,7 @@ struct State {
   TimeSpeeds last = TimeSpeeds::PAUSE;     // before the latest change
   TimeSpeeds running = TimeSpeeds::PAUSE;  // the latest that was no pause
   bool paused = false;
+  int pauses = 1;  // so far, the first one included
   float dutyTime = 0, timeSinceDutyStart = 0;
 };
 
@@ -115,6 +117,7 @@ void TimeController::TrySetTimeSpeed(TimeSpeeds speed) {
 void TimeController::SetTimeSpeed(TimeSpeeds speed) {
   state.last = state.current;
   state.current = speed;
+  if (speed == TimeSpeeds::PAUSE && state.last != speed) ++state.pauses;
   for (const TimeSpeeds shown : {state.last, state.current})
     if (shown != TimeSpeeds::PAUSE) state.running = shown;
   state.timeSpeed = MultiplierOf(speed);
@@ -138,6 +141,16 @@ StoppedClock::StoppedClock() {
 
 StoppedClock::~StoppedClock() {
   if (--alive_ == 0 && wasRunning_ && TimeController::Paused()) TimeController::UnStopGame();
+}
+
+void PassingPause::Begin() {
+  const int before = state.pauses;
+  TimeController::PauseGame();
+  if (state.pauses != before) number_ = state.pauses;
+}
+
+void PassingPause::End() {
+  if (std::exchange(number_, 0) == state.pauses) TimeController::UnPauseGame();
 }
 
 void TimeController::VerifyHandlers() { VerifyEventHandlers::VerifyUnhooked(TimeSpeedChanged, "TimeSpeedChanged"); }

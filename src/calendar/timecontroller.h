@@ -76,4 +76,15 @@ class StoppedClock {
   static inline bool wasRunning_ = false;  // before the first
 };
 
+// A pause that a call refuses and the player may end. Its own end leaves the clock standing where that stood before, or
+// where the player has paused it since.
+class PassingPause {
+ public:
+  void Begin();
+  void End();
+
+ private:
+  int number_ = 0;
+};
+
 }  // namespace corvantis

@@ -1,6 +1,5 @@
 #include "tutorials/tutorialmanager.h"
 
-#include "calendar/timecontroller.h"
 #include "calls/audio/audiomanager.h"
 #include "calls/callwindow.h"
 #include "config/config.h"
@@ -127,14 +126,7 @@ void TutorialManager::HideStep() {
 
 void TutorialManager::PauseGame() {
   mustUnPause_ = false;
-  TimeController::PauseGame();
-}
-
-// The clock has forgotten its speed where something else stopped it during the pause.
-void TutorialManager::LiftPause() {
-  mustUnPause_ = false;
-  TimeController::UnPauseGame();
-  if (TimeController::Paused()) TimeController::SetTimeSpeed2();
+  pause_.Begin();
 }
 
 bool TutorialManager::IsCovered() const {
@@ -150,7 +142,9 @@ void TutorialManager::Update() {
   isCovered ? audioSource_->Pause() : audioSource_->UnPause();
   // It never talks over a caller.
   if (GameManager::instance->callWindow->IsRollingConversation()) audioSource_->Stop();
-  if (mustUnPause_ && !isCovered && !ManagementController::Current().ViewOnly()) LiftPause();
+  if (!mustUnPause_ || isCovered || ManagementController::Current().ViewOnly()) return;
+  mustUnPause_ = false;
+  pause_.End();
 }
 
 }  // namespace corvantis

@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "calendar/timecontroller.h"
 #include "core/update/scenesingleton.h"
 #include "model/catalogue/objecttype.h"
 #include "tutorials/generictutorial.h"
@@ -58,7 +59,6 @@ class TutorialManager final : public SceneSingleton<TutorialManager> {
   void DropTutorials();
   void TutorialsEnded();
   void Speak(const std::string& clipName);
-  void LiftPause();
   bool MayStart(const std::string& id, bool checkIfHasBeenStarted) const;
 
   std::vector<std::shared_ptr<GenericTutorial>> tutorials_;
@@ -66,6 +66,7 @@ class TutorialManager final : public SceneSingleton<TutorialManager> {
   engine::Ref<TutorialPanel> panel_;
   engine::Ref<TutorialHighlight> highlight_;
   engine::Ref<engine::AudioSource> audioSource_;
+  PassingPause pause_;
   bool mustUnPause_ = false;
   bool areOn_ = true;  // in the player's options, in the last frame
 };

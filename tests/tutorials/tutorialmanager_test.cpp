@@ -54,11 +54,17 @@ TEST_F(TutorialManagerTest, TheKeyForThePauseEndsThatOfALessonToo) {
   EXPECT_EQ(TimeController::CurrentTimeSpeed(), TimeSpeeds::TWO);
 }
 
-TEST_F(TutorialManagerTest, ItsEndEndsAnyPause) {
+TEST_F(TutorialManagerTest, ItsEndLeavesThePlayersOwnPause) {
   TimeController::SetTimeSpeed3();
   TimeController::PauseGame();
   FollowToEnd();
   Frames(2);
+  EXPECT_TRUE(TimeController::Paused()) << "made since it began";
+  Spawn("rep_car_accident");
+  FollowToEnd();
+  Frames(2);
+  EXPECT_TRUE(TimeController::Paused()) << "made before";
+  TimeController::UnPauseGame();
   EXPECT_EQ(TimeController::CurrentTimeSpeed(), TimeSpeeds::THREE);
 }
 

@@ -144,8 +144,10 @@ Routine TutorialCall(GenericTutorial& tutorial) {
   if (!isOnTheLine()) co_await RingTutorialCall();
   if (!isOnTheLine()) co_return;
   KeepOnTheLine(tutorial);
-  if (Situation::IsRinging()) TimeController::StopGame();  // a ringing phone refuses a mere pause
-  co_await tutorial.Ask("new_call", "newCallButton", Situation::IsTalking);
+  if (Situation::IsRinging()) {
+    const StoppedClock untilAnswered;  // a ringing phone refuses a mere pause
+    co_await tutorial.Ask("new_call", "newCallButton", Situation::IsTalking);
+  }
   co_await tutorial.Show("time_slows", "transcript", hasHungUp);
   co_await tutorial.Ask("ask_address", "incidentInfo/panel", [&] { return hasHungUp() || Situation::ShownScene(); });
   co_await tutorial.Ask("finish_conv", "incidentInfo/panel", hasHungUp);

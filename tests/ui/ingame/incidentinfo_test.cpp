@@ -236,6 +236,17 @@ TEST_F(IncidentPanel, NoticesSlideOutUntilACallIsAnswered) {
   EXPECT_TRUE(Shows("newIncidentButton"));
 }
 
+TEST_F(IncidentPanel, TheOverviewOfTheDistrictsPausesAndLeavesThePlayersOwnPause) {
+  Level().progressData->dispatchersUnlocked = true;
+  for (const bool wasPaused : {false, true}) {
+    if (wasPaused) TimeController::PauseGame();
+    ClickSoon("bossToggle");
+    EXPECT_TRUE(TimeController::Paused());
+    ClickSoon("bossToggle");
+    EXPECT_EQ(TimeController::Paused(), wasPaused);
+  }
+}
+
 TEST_F(IncidentPanel, UnseenScenesAreShownOldestFirstAndThePanelFollowsThem) {
   Level().progressData->dispatchersUnlocked = true;
   Scene& first = *Spawn("rep_fall").scenes.at(0);

@@ -1,6 +1,5 @@
 #include "ui/ingame/incident/newincidentsbuttonspanel.h"
 
-#include "calendar/timecontroller.h"
 #include "calls/callwindow.h"
 #include "core/audio/audiomixer.h"
 #include "core/audio/buttonassignment.h"
@@ -111,7 +110,7 @@ void NewIncidentsButtonsPanel::BossModeToggle(bool on) {
   camera.SetDutyClamp(false, !on);
   camera.TriggerOnZoomChanged(camera.Object().Position().y);
   if (GameManager::instance->levelData->dificulty == Dificulty::EXPERT) return;
-  on ? TimeController::PauseGame() : TimeController::UnPauseGame();
+  on ? pause_.Begin() : pause_.End();
 }
 
 }  // namespace corvantis

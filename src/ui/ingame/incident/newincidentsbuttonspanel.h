@@ -1,4 +1,5 @@
 #pragma once
+#include "calendar/timecontroller.h"
 #include "engine/scene/component.h"
 
 namespace engine {
@@ -36,6 +37,7 @@ class NewIncidentsButtonsPanel final : public engine::Component {
   engine::Ref<UISceneIcon> sceneIcon_;
   engine::Ref<engine::AudioSource> notifySound_;
   bool isBarShown_ = true;
+  PassingPause pause_;  // while the districts are looked at
 };
 
 }  // namespace corvantis
