@@ -269,6 +269,9 @@ void Application::HandleWindow(const SDL_Event& event) {
     case SDL_WINDOWEVENT_FOCUS_GAINED:
       SetInBackground(event.window.event == SDL_WINDOWEVENT_FOCUS_LOST);
       break;
+    case SDL_WINDOWEVENT_MINIMIZED:
+      PutAside();
+      break;
     default:
       break;
   }
@@ -277,7 +280,7 @@ void Application::HandleWindow(const SDL_Event& event) {
 void Application::SetInBackground(bool inBackground) {
   if (std::exchange(inBackground_, inBackground) == inBackground) return;
   if (sound_) sound_->SetPaused(inBackground && !runInBackground);
-  PausedInBackground(inBackground);
+  if (inBackground && !runInBackground) PutAside();
 }
 
 void Application::UpdateScreen() {

@@ -53,9 +53,9 @@ class Application final : public Subscriber {
 
   Event<bool&> CloseAsked;  // who sets it sees to the end itself
   Event<> Quitting;
-  Event<bool> PausedInBackground;  // true: the player turned to another program
-  bool runInBackground = true;     // otherwise time stands still meanwhile
-  int targetFrameRate = 0;         // at most so many frames a second; 0 or less: as the display shows them
+  Event<> PutAside;             // the window is minimised, or time stands still until the player comes back to it
+  bool runInBackground = true;  // otherwise time stands still while the player is in another program
+  int targetFrameRate = 0;      // at most so many frames a second; 0 or less: as the display shows them
 
  private:
   void AddCommands();

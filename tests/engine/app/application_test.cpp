@@ -1,5 +1,6 @@
 #include "engine/app/application.h"
 
+#include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
 #include "engine/base/log.h"
@@ -72,6 +73,26 @@ TEST_F(ApplicationTest, AScriptDecidesWhenAndHowARunEnds) {
     EXPECT_EQ(TheClock().Frame(), one.frames) << one.script;
     EXPECT_EQ(notices, 1);
   }
+}
+
+TEST_F(ApplicationTest, IsPutAsideWhereItStandsStillOrIsMinimised) {
+  ApplicationOptions options = Headless();
+  options.headless = false, options.screenshot = folder / "last.png", options.size = {64, 64};
+  Application application("Test", "1", options);
+  int times = 0;
+  application.PutAside.Add(this, [&] { ++times; });
+  const auto timesAfter = [&](SDL_WindowEventID change) {
+    SDL_Event event{.type = SDL_WINDOWEVENT};
+    event.window.event = change;
+    SDL_PushEvent(&event);
+    application.Frame();
+    return std::exchange(times, 0);
+  };
+  EXPECT_EQ(timesAfter(SDL_WINDOWEVENT_FOCUS_LOST), 0) << "it goes on";
+  EXPECT_EQ(timesAfter(SDL_WINDOWEVENT_MINIMIZED), 1);
+  EXPECT_EQ(timesAfter(SDL_WINDOWEVENT_FOCUS_GAINED), 0);
+  application.runInBackground = false;
+  EXPECT_EQ(timesAfter(SDL_WINDOWEVENT_FOCUS_LOST), 1);
 }
 
 TEST_F(ApplicationTest, TheLogInANewFolderHoldsTheLastWords) {

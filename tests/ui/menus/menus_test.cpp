@@ -23,6 +23,7 @@
 #include "story/storymodule.h"
 #include "support/filesizelimit.h"
 #include "support/startedgame.h"
+#include "ui/cinema/intermission.h"
 #include "ui/menus/districts/districtsviewaddpanel.h"
 #include "ui/menus/map/viewportcamera.h"
 #include "ui/menus/pause/escmenu.h"
@@ -343,7 +344,12 @@ TEST_F(Menus, OptionsCountOnceTheyAreSaved) {
 
 TEST_F(Menus, TheEscMenuStopsADutyAndAsksBeforeItIsLeft) {
   PlayOswego();
-  application.PausedInBackground(true);
+  {
+    const Intermission film;
+    application.PutAside();
+    EXPECT_FALSE(EscMenu::IsEscActive()) << "nobody would see it";
+  }
+  application.PutAside();
   EXPECT_TRUE(EscMenu::IsEscActive());
   Press(ESCAPE);
   StartDuty();

@@ -51,8 +51,8 @@ void EscMenu::Started() {
   ButtonAssignment::Assign(*exitGameBtn_, [this] { ExitGame(); });
   application.CloseAsked.Add(this, &EscMenu::AnswerClosing);
   application.Quitting.Add(this, &EscMenu::KeepManagement);
-  application.PausedInBackground.Add(this, [this](bool paused) {
-    if (paused) SetOpen(true);
+  application.PutAside.Add(this, [this] {
+    if (!Intermission::IsOn()) SetOpen(true);
   });
 }
 
