@@ -300,6 +300,19 @@ TEST_F(Menus, ARandomCityIsStillThereAfterALookAtItsDistricts) {
   RunUntil([&] { return listed() > 1; });
 }
 
+TEST_F(Menus, UprightNoNameOfADistrictLiesOnAnother) {
+  engine::Screen::Set({.size = {540, 960}});
+  Clicks({"freeGameBtn", "Aachen", "JUNIOR"});
+  Wait(1);
+  std::vector<engine::Rect> names;
+  for (const auto* label : engine::FindElements("districtsViewport/label")) {
+    const engine::Rect place = engine::Rectangle::Of(*label)->OnScreen();
+    for (const engine::Rect& other : names) EXPECT_FALSE(place.Overlaps(other)) << label->Parent()->name;
+    names.push_back(place);
+  }
+  EXPECT_GT(names.size(), 2u);
+}
+
 TEST_F(Menus, ASuggestedCityCanBePlayedOrNotBeHeardOfAgain) {
   FoundCity city;
   for (const FoundCity& installed : InstalledCities::Read().ByName("Neubrandenburg")) city = installed;
