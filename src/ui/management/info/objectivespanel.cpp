@@ -46,7 +46,7 @@ void FillObjective(engine::SceneObject& row, GenericObjective* objective) {
           : isRunning ? LXManager::GetFormat("text.descriptions.DutiesLeft", objective->DutyLeftToComplete())
                       : "");
   SetText(row, "progressText", PercentText(static_cast<int>(share * 100)));
-  Part<engine::Bar>(row, "progressBar").SetFilled(std::max(share, LEAST_FILLED));
+  Part<engine::Bar>(row, "progressBar").SetFilled(share > 0 ? std::max(share, LEAST_FILLED) : 0);
   Part(row, "progress").SetActive(objective->hasProgressBar && !hasFailed);
   auto& mark = Part<engine::Icon>(row, "mark");
   mark.SetName(hasFailed ? "close-circle" : isRunning && !isReached ? "flag-variant" : "check-circle");
