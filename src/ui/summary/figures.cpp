@@ -17,7 +17,8 @@ namespace {
 using Kind = Figure::Kind;
 
 std::string Money(int amount) { return CurrencyCharacters::GetFormattedAmount(amount); }
-std::string SignedMoney(int amount) { return (amount > 0 ? "+" : "-") + Money(std::abs(amount)); }
+std::string Spent(int amount) { return (amount ? "-" : "") + Money(amount); }
+std::string Profit(int amount) { return (amount > 0 ? "+" : "-") + Money(std::abs(amount)); }
 
 Figure Resolved(const Statistics& statistics) {
   return {"Total incidents", std::to_string(statistics.NumberOfIncidentsResolved()), Kind::MAIN};
@@ -57,11 +58,11 @@ std::vector<Figure> FiguresOfDuty(const Statistics& duty) {
                                  {"Base income", Money(bill.baseIncome)},
                                  {"Rewards", Money(rewards)},
                                  {"Fines", Money(duty.ticketsGivenValue)},
-                                 {"DutySummaryUpkeep", SignedMoney(-bill.salaries)},
-                                 {"Vehicle maintenance", SignedMoney(-bill.maintenance)}});
-  if (duty.calledIn) figures.push_back({"DutySummaryCalledIn", SignedMoney(-duty.calledIn)});
-  if (level.dificulty >= Dificulty::HARD) figures.push_back({"OvertimePenalty", SignedMoney(-bill.overtimePenalty)});
-  figures.push_back({"Total profit", SignedMoney(profit), Kind::TOTAL});
+                                 {"DutySummaryUpkeep", Spent(bill.salaries)},
+                                 {"Vehicle maintenance", Spent(bill.maintenance)}});
+  if (duty.calledIn) figures.push_back({"DutySummaryCalledIn", Spent(duty.calledIn)});
+  if (level.dificulty >= Dificulty::HARD) figures.push_back({"OvertimePenalty", Spent(bill.overtimePenalty)});
+  figures.push_back({"Total profit", Profit(profit), Kind::TOTAL});
   return figures;
 }
 

@@ -76,6 +76,7 @@ TEST_F(Summary, EachMovementOfTheAccountHasItsRow) {
     return sign * std::stoi(text);
   };
   StartQuietDuty();
+  Level().dificulty = Dificulty::HARD;
   PredefinedSquad help;
   help.price = 300;
   LevelDataHelper::Buy(help);
@@ -91,13 +92,16 @@ TEST_F(Summary, EachMovementOfTheAccountHasItsRow) {
   });
   Game().EndDuty(false);
   Frames(2);
+  const auto valueOf = [this](const std::string& row) {
+    const engine::SceneObject& label = Shown("moreInfo/~" + LXManager::Get("text.descriptions." + row));
+    return label.Parent()->Find("value")->Get<engine::Text>()->GetText();
+  };
+  EXPECT_EQ(valueOf("OvertimePenalty"), CurrencyCharacters::GetFormattedAmount(0)) << "without a sign";
   std::map<std::string, int> rows;
   int sum = 0;
   for (const std::string row :
-       {"Base income", "Rewards", "Fines", "DutySummaryUpkeep", "Vehicle maintenance", "DutySummaryCalledIn"}) {
-    const engine::SceneObject& label = Shown("moreInfo/~" + LXManager::Get("text.descriptions." + row));
-    sum += rows[row] = amount(label.Parent()->Find("value")->Get<engine::Text>()->GetText());
-  }
+       {"Base income", "Rewards", "Fines", "DutySummaryUpkeep", "Vehicle maintenance", "DutySummaryCalledIn"})
+    sum += rows[row] = amount(valueOf(row));
   EXPECT_EQ(rows["DutySummaryUpkeep"], -paid);
   EXPECT_EQ(rows["Rewards"], 2 * 1000 + 200);
   EXPECT_EQ(sum, amount(TextOf("total/strong/value")));
