@@ -55,11 +55,23 @@ TEST_F(IncidentPanel, ACallIsAnsweredByClicksAndHoldsThePanel) {
   Listen();
   Frames(1);
   EXPECT_EQ(Info().ShownScene()->incidentScene, call->incidentScene);
-  EXPECT_TRUE(isEnabled("detailsTab")) << "its place is known";
+  EXPECT_FALSE(isEnabled("detailsTab")) << "it would hide the answers";
   Click("answer#2");
   Listen();
   EXPECT_THAT(Transcript(*call), testing::ElementsAre("1", "where", "here", "end"));
   EXPECT_TRUE(Shows("callReport"));
+}
+
+TEST_F(IncidentPanel, ATalkThatIsFoldedAwayStaysSoWhateverComes) {
+  const auto earlier = TakeCall();
+  ClickSoon("endCallButton");
+  TakeCall();
+  ClickSoon("foldButton");
+  Info().ShowUnspawnedCallInfo(earlier);
+  EXPECT_FALSE(Info().IsShown());
+  Line().EndConversation();
+  EXPECT_FALSE(Info().IsShown());
+  EXPECT_FALSE(Line().IsRollingConversation());
 }
 
 TEST_F(IncidentPanel, WhatComesAndGoesLeavesTheOtherNoticesInPlace) {

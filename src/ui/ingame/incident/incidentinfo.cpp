@@ -25,7 +25,6 @@
 #include "ui/ingame/onsite/onsitepanel.h"
 #include "ui/ingame/scenes/uisceneicon.h"
 #include "ui/ingame/sidepanel.h"
-#include "ui/ingame/unitpanels/reinforcementscursor.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/toolkit/controls/tabmanager.h"
 #include "ui/toolkit/lists/repeat.h"
@@ -125,8 +124,9 @@ void IncidentInfo::ShowDistrictInfo(District& district, DistrictInfo::Page page)
 }
 
 void IncidentInfo::ShowUnspawnedCallInfo(std::shared_ptr<Conversation> call) {
-  if (!IsTalking()) Bind(nullptr, std::move(call));
-  Open(IsTalking() ? Page::DIALOGUE : Page::DETAILS);
+  if (IsTalking()) return;
+  Bind(nullptr, std::move(call));
+  Open(Page::DETAILS);
 }
 
 void IncidentInfo::OnCallPickedUp() {
@@ -135,14 +135,12 @@ void IncidentInfo::OnCallPickedUp() {
   Open(Page::DIALOGUE);
 }
 
-// The report is what the player fills in next; a call that has left nothing to do stays to be read.
+// The report is what the player fills in next; a call that has left nothing to do stays to be read. What was folded
+// away stays so.
 void IncidentInfo::OnCallEnded() {
   if (!call_ || call_ != EmergencyLine().lastConversation) return;
   Bind(scene_, call_);
-  const Page next = HasOnsiteView() ? Page::ONSITE : scene_ || IsCallAwaited() ? Page::DETAILS : Page::DIALOGUE;
-  const ReinforcementsCursor* choice = ReinforcementsCursor::instance;
-  if (!choice || !choice->IsWaiting()) return Open(next);
-  SelectPage(next);  // of a panel that comes back once the player has chosen a place on the map
+  SelectPage(HasOnsiteView() ? Page::ONSITE : scene_ || IsCallAwaited() ? Page::DETAILS : Page::DIALOGUE);
   Refresh();
 }
 
@@ -220,8 +218,8 @@ void IncidentInfo::SelectPage(Page page) {
 
 void IncidentInfo::Refresh() {
   const bool isDistrict = CurrentPage() == Page::DISTRICT, isLive = !isDistrict && (scene_ || IsCallAwaited());
-  // What the caller tells is written down after the talk, unless the place is known before.
-  const bool available[] = {call_ != nullptr, HasOnsiteView(), scene_ || (isLive && !IsTalking())};
+  // During a talk another page would hide the answers.
+  const bool available[] = {call_ != nullptr, HasOnsiteView() && !IsTalking(), isLive && !IsTalking()};
   for (int page = 0; page < std::ssize(available); ++page)
     tabs_->Tab(page).SetInteractable(available[page] && !isDistrict);
   const auto shown = scene_ ? scene_->incidentScene : call_ ? call_->incidentScene : nullptr;

@@ -21,6 +21,7 @@
 #include "ui/ingame/ingameui.h"
 #include "ui/ingame/input/gamekeys.h"
 #include "ui/ingame/scenes/uisceneicon.h"
+#include "ui/ingame/sidepanel.h"
 #include "ui/state/viewdata.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/lists/repeat.h"
@@ -40,8 +41,7 @@ void NewIncidentsButtonsPanel::Created() {
   if (!game) return SetEnabled(false);
   CallWindow& line = *game->callWindow;
   ButtonAssignment::Assign(*newCallButton_, [&line] { line.StartConversation(); });
-  ButtonAssignment::Assign(*returnToCallButton_,
-                           [&line] { IncidentInfo::instance->ShowUnspawnedCallInfo(line.currentConv); });
+  ButtonAssignment::Assign(*returnToCallButton_, [] { SidePanel::Around(*IncidentInfo::instance).Open(); });
   ButtonAssignment::Assign(*newIncidentButton_, [this] {
     if (oldestUnseen_) oldestUnseen_->OnClick({.showInfoPanel = true});
   });
