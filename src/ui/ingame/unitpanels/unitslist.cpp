@@ -29,6 +29,7 @@ void UnitsList::Created() {
   if (!game) return;
   for (auto* event : {&game->UnitAdded, &game->UnitRemoved}) event->Add(this, [this](Unit&) { UpdateList(); });
   game->DutyStarted.Add(this, [this] { UpdateList(), OnUnlockedFeatures(); });
+  ProgressData::UnlockedFeatures.Add(this, [this](const ProgressData&) { OnUnlockedFeatures(); });
 }
 
 void UnitsList::Enabled() {
