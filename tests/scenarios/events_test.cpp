@@ -230,8 +230,8 @@ TEST_F(ScenarioEvents, APopularityChangesForItsTimeAndIsPutBackOnce) {
   StartQuietDuty();
   const float& popularity = Game().incidentsGenerator->districtIncidentData[0].Find("rep_shock")->basePopularity;
   const float before = popularity;
-  auto& change =
-      event->Enqueue<ChangePopularitiesEventAction>(std::vector<std::string>{"event_test"}, Game().cityArea->districts);
+  auto& change = event->Enqueue<ChangePopularitiesEventAction>(std::vector<std::string>{"event_test{99}"},
+                                                               Game().cityArea->districts);
   change.modifierAmount = 0.5f;
   change.durationTime = 30;
   event->RunScenarioEvent();

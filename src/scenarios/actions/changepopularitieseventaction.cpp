@@ -8,6 +8,13 @@
 #include "incidents/generation/perdistrictincidentgenerator.h"
 
 namespace corvantis {
+
+ChangePopularitiesEventAction::ChangePopularitiesEventAction(std::vector<std::string> tags,
+                                                             std::vector<std::shared_ptr<District>> districts)
+    : tags_(std::move(tags)), districts_(std::move(districts)) {
+  for (std::string& tag : tags_) tag.resize(ParsedIncidentTags::GetTagWithoutValue(tag).size());
+}
+
 engine::Routine ChangePopularitiesEventAction::Execute() {
   Change(modifierAmount);
   changed_ = true;

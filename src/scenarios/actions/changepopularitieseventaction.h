@@ -15,8 +15,7 @@ struct IncidentPopularities;
 // Makes the incidents with certain tags more frequent, each by its tag's value times the amount.
 class ChangePopularitiesEventAction final : public IEventAction {
  public:
-  ChangePopularitiesEventAction(std::vector<std::string> tags, std::vector<std::shared_ptr<District>> districts)
-      : tags_(std::move(tags)), districts_(std::move(districts)) {}
+  ChangePopularitiesEventAction(std::vector<std::string> tags, std::vector<std::shared_ptr<District>> districts);
   engine::Routine Execute() override;
   // Takes the change back, if it stands.
   void EndEventAction();
