@@ -18,18 +18,22 @@
 namespace corvantis {
 namespace {
 
-// Per cent of all, by type.
-std::map<std::string, float> SharesOfTypes(std::optional<int64_t> districtId) {
-  std::map<std::string, float> shares;
+struct Weights {
+  std::map<std::string, float> ofTypes;
   float total = 0;
+
+  float Percent(float weight) const { return total > 0 ? std::floor(100 * weight / total) : 0; }
+};
+
+Weights WeightsIn(std::optional<int64_t> districtId) {
+  Weights weights;
   for (const DistrictProbabilities& entry : GameManager::instance->incidentsGenerator->districtIncidentData) {
     if (districtId && entry.district->Id() != districtId) continue;
-    total += entry.PopularitiesSum();
+    weights.total += entry.PopularitiesSum();
     for (const IncidentPopularities& type : entry.probabilities)
-      shares[type.incidentType->id] += type.recalculatedPopularity;
+      weights.ofTypes[type.incidentType->id] += type.recalculatedPopularity;
   }
-  for (auto& [id, share] : shares) share = total > 0 ? 100 * share / total : 0;
-  return shares;
+  return weights;
 }
 
 void Count(IncidentFigures& figures, const IncidentStats& entry) {
@@ -49,7 +53,7 @@ std::vector<IncidentsTypeCategory> GetIncidentsListByCategory(std::optional<int6
   const Statistics all = LevelDataHelper::GetGlobalStats();
   const IncidentTypes& types = *GameManager::instance->incidentTypes;
   const ScenarioConversations& calls = *GameManager::instance->conversations;
-  std::map<std::string, float> shares = SharesOfTypes(districtId);
+  Weights weights = WeightsIn(districtId);
   std::vector<IncidentsTypeCategory> categories;
   for (const std::string& id : Config::instance().devConfig.incidents->categories) {
     IncidentsTypeCategory& category = categories.emplace_back(IncidentsTypeCategory{{id}});
@@ -60,10 +64,12 @@ std::vector<IncidentsTypeCategory> GetIncidentsListByCategory(std::optional<int6
       const bool isKnown = types.Has(entry.incidentTypeId) || calls.Has(entry.incidentTypeId);
       if (isKnown) Count(category, entry);
     }
-    for (IncidentFigures& type : category.incidentsInCategory) type.popularity = std::floor(shares[type.id]);
+    for (IncidentFigures& type : category.incidentsInCategory)
+      type.popularity = weights.Percent(weights.ofTypes[type.id]);
+    float weight = 0;
     for (const auto& type : types.GetIncidentTypes())
-      if (std::ranges::count(type->type, id)) category.popularity += shares[type->id];
-    category.popularity = std::floor(category.popularity);
+      if (std::ranges::count(type->type, id)) weight += weights.ofTypes[type->id];
+    category.popularity = weights.Percent(weight);
   }
   return categories;
 }

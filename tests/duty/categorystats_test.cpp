@@ -3,7 +3,9 @@
 #include <gmock/gmock.h>
 
 #include "calls/scenarioconversations.h"
+#include "content/incidents/incidenttype.h"
 #include "game/gamemanager.h"
+#include "incidents/generation/perdistrictincidentgenerator.h"
 #include "model/level/duty.h"
 #include "model/stats/statistics.h"
 #include "support/startedgame.h"
@@ -27,6 +29,16 @@ TEST(CategoryStats, ATypeThatIsGoneKeepsItsRowButCountsForNothing) {
   ScenarioConversations& calls = *GameManager::instance->conversations;
   EXPECT_EQ(calls.TitleOf("of_a_mod"), "of_a_mod");
   EXPECT_EQ(calls.TitleOf("c_axle_stands"), "Father under the car");  // which nobody has played yet
+}
+
+TEST(CategoryStats, TheOnlyCategoryThatCanHappenHasTheWholeShare) {
+  StartedGame game("oswego", Screens::NONE);
+  int left = 6;  // whose single shares add up to less than 100
+  for (DistrictProbabilities& district : GameManager::instance->incidentsGenerator->districtIncidentData)
+    for (IncidentPopularities& entry : district.probabilities)
+      entry.SetRecalculatedPopularity(std::ranges::count(entry.incidentType->type, "crime") > 0 && left-- > 0 ? 1 : 0);
+  const auto categories = GetIncidentsListByCategory({});
+  EXPECT_EQ(std::ranges::find(categories, "crime", &IncidentFigures::id)->popularity, 100);
 }
 
 }  // namespace
