@@ -6,6 +6,7 @@
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
 #include "engine/ui/controls/button.h"
+#include "engine/ui/graphics/text.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
 #include "ui/toolkit/fade.h"
@@ -75,7 +76,8 @@ void TutorialPanel::ShowPanel(const std::string& title, const std::string& text,
   wasConfirmed_ = hasSettled_ = false;
   window_->Object().SetActive(true);
   SetText(Object(), "tutorialTitle", LXManager::Get(title).empty() ? "" : title);
-  SetText(Object(), "tutorialText", text);
+  auto& label = Part<engine::Text>(Object(), "tutorialText");
+  LXManager::Get(text).empty() ? label.SetText(text) : label.SetKey(text);  // of a missing one the key itself
   confirmButton_->Object().SetActive(showConfirmButton);
   Part(Object(), "pressHint").SetActive(!showConfirmButton);
   StopRoutines();

@@ -48,6 +48,11 @@ TEST_F(TutorialManagerTest, ADoubleClickConfirmsOneStep) {
   EXPECT_EQ(Step(), "tutorial_duty_map");
 }
 
+TEST_F(TutorialManagerTest, AMissingTextShowsItsKey) {
+  Tutorials().SetTutorialOption("unwritten", *Tutorials().Current(), true);
+  EXPECT_EQ(TextOf("tutorialText"), "text.descriptionsMobie.tutorial_duty_unwritten");
+}
+
 TEST_F(TutorialManagerTest, TheKeyForThePauseEndsThatOfALessonToo) {
   Press(engine::keys::SPACE);
   Frames(2);
