@@ -1,5 +1,6 @@
 // Longer lessons of the screens between two duties. Only the console starts them.
 #include "engine/ui/elementpath.h"
+#include "flow/cameramanager.h"
 #include "game/gamemanager.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicleinstance.h"
@@ -14,6 +15,7 @@
 #include "tutorials/scripts/situation.h"
 #include "tutorials/tutorialmanager.h"
 #include "ui/state/managementcontroller.h"
+#include "ui/toolkit/camera/gamecamera.h"
 #include "units/map/unit.h"
 #include "units/tasks/taskexecuter.h"
 
@@ -59,10 +61,11 @@ Routine TutorialManagement(GenericTutorial& tutorial) {
 }
 
 Routine TutorialDeployment(GenericTutorial& tutorial) {
-  const engine::Ref<Unit> first = &tutorial.Need(Situation::FirstUnit(), "a unit");
-  if (!Panels().ArePanelsHidden()) Panels().ToggleManagementPanelsState();
+  Panels().ToggleInfoPanel(InfoType::SQUADS);
   co_await tutorial.Show("start");
-  if (first) co_await tutorial.Ask("select_unit", *first, Situation::SelectedUnit);
+  co_await tutorial.Ask("select_unit", "squadList/squadCard", Situation::SelectedUnit);
+  Panels().ToggleManagementPanelsState();
+  CameraManager::instance->gameCamera->SetManagementClamp(false);
   const engine::Ref<Unit> unit = Situation::SelectedUnit();
   const auto isSent = [&] { return !unit || !unit->isSelected || unit->GetTaskExecuter().IsExecutingTask(); };
   co_await tutorial.Ask("send_unit", "mapMiddle", isSent);

@@ -149,11 +149,6 @@ Unit* SelectedUnit() {
   return units.empty() ? nullptr : units.front().Get();
 }
 
-Unit* FirstUnit() {
-  const auto& units = GameManager::instance->unitList;
-  return units.empty() ? nullptr : units.front().Get();
-}
-
 bool IsRinging() { return GameManager::instance->callWindow->IsRinging(); }
 bool IsTalking() { return GameManager::instance->callWindow->IsRollingConversation(); }
 

@@ -43,7 +43,6 @@ bool IsServedBy(const Scene& scene, ObjectType service);
 // The nearest one that has no other incident.
 Unit* FreeUnitFor(const Scene& scene, ObjectType service);
 Unit* SelectedUnit();
-Unit* FirstUnit();  // null where there is none
 
 bool IsRinging();
 bool IsTalking();
