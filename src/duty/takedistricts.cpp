@@ -4,7 +4,6 @@
 #include "core/serialization/serializer.h"
 #include "engine/base/guarded.h"
 #include "facilities/facilitiesmanager.h"
-#include "game/gamemanager.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
@@ -16,9 +15,9 @@ namespace corvantis {
 std::shared_ptr<LevelData> TakeDistricts(const DistrictsData& districts, int costInCareerPoints) {
   districts.Check();
   if (FacilitiesManager::instance) FacilitiesManager::instance->CancelPlacing();
-  // Mails that still wait are delivered now, since the new city begins with an empty mail box.
-  if (!GameManager::instance->mailBox.MailsToSend().empty()) engine::Guarded([] { LevelDataHelper::DeliverMails(); });
   LevelData& level = LevelDataHelper::Level();
+  // What the duty gave reason for is delivered now: the next management begins like a loaded game.
+  if (!level.mailBox.MailsToSend().empty()) engine::Guarded([] { LevelDataHelper::DeliverMails(); });
   level.readyToPromotion = false;
   level.spawnNewSquads = true;
   if (!level.campaignData.isCampaignPlay) LevelDataHelper::RemoveCareerPoints(costInCareerPoints);

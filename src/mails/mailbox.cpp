@@ -10,6 +10,7 @@
 #include "core/collections/random.h"
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
+#include "engine/base/type.h"
 #include "engine/text/format.h"
 #include "mails/maildata.h"
 #include "mails/mailgenerator.h"
@@ -127,8 +128,18 @@ class Delivery {
 
 }  // namespace
 
+void MailToSend::Describe(engine::Members<MailToSend>& m) {
+  m("mail", &MailToSend::mail)("data", &MailToSend::data)("inReplyTo", &MailToSend::inReplyTo);
+}
+
+void MailBox::Describe(engine::Members<MailBox>& m) { m("mailsToSend", &MailBox::mailsToSend_); }
+
 void MailBox::Withdraw(const std::string& mailId) {
   std::erase_if(mailsToSend_, [&](const MailToSend& waiting) { return waiting.mail->id == mailId; });
+}
+
+void MailBox::DropDamaged() {
+  std::erase_if(mailsToSend_, [](const MailToSend& waiting) { return !waiting.mail || !waiting.data; });
 }
 
 Instances MailBox::Deliver(const LevelData& level, int dutyNr, int monthNr) {

@@ -3,6 +3,8 @@
 #include <optional>
 #include <string>
 
+#include "engine/base/members.h"
+
 namespace corvantis {
 
 struct MailData;
@@ -11,7 +13,10 @@ struct MailType;
 
 // A mail that waits for the next delivery.
 struct MailToSend {
-  std::shared_ptr<const MailType> mail;
+  static constexpr const char* typeName = "MailToSend";
+  static void Describe(engine::Members<MailToSend>& members);
+
+  std::shared_ptr<MailType> mail;
   std::shared_ptr<MailData> data;
   std::shared_ptr<MailInstance> inReplyTo = {};
   std::string version = {};  // chosen when it is delivered

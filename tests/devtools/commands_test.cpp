@@ -95,7 +95,7 @@ std::vector<Example> BetweenDuties() {
   const Measure money = MEASURE(L().money), points = MEASURE(L().careerPoints), squads = MEASURE(G().unitList.size());
   const Measure marks = MEASURE(CountObjects("debugMark")),
                 placing = MEASURE(uintptr_t(FacilitiesManager::instance->Placing()));
-  const Measure mails = MEASURE(G().mailBox.MailsToSend().size()),
+  const Measure mails = MEASURE(L().mailBox.MailsToSend().size()),
                 title = MEASURE(LXManager::Get("text.descriptions.Yes").size());
   const Measure vehicles = MEASURE(L().progressData->unlockedVehicles.size()),
                 saves = MEASURE(GameSaves::TryLoadSaveData().size());

@@ -20,6 +20,7 @@
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
 #include "model/level/mails.h"
+#include "model/saves/levelfile.h"
 #include "model/saves/progressdata.h"
 #include "staff/dispatcher.h"
 #include "staff/gear/gearinstance.h"
@@ -92,7 +93,7 @@ class MailsTest : public testing::Test, public engine::Subscriber {
 
   RunningLevel game;
   LevelData& level = game.Level();
-  MailBox& box = game.Game().mailBox;
+  MailBox& box = level.mailBox;
   const TemporaryFolder folder;
 };
 
@@ -268,6 +269,20 @@ TEST_F(MailsTest, EachTipComesOnceAndGroupsAfterSelecting) {
     ASSERT_LT(std::ranges::find(tips, "mail_tipMobile_multiselect"),
               std::ranges::find(tips, "mail_tipMobile_grouping"));
   }
+}
+
+TEST_F(MailsTest, TheReplyToAnAnswerComesAlsoAfterLoading) {
+  Type("mail_beer").chance = Type("mail_beer2").chance = 100;
+  Hire(MemberType::POLICEMAN);
+  LevelDataHelper::AddMail(Mails::Beer(level));
+  Deliver();
+  LevelDataHelper::AnswerMail(*level.mails.at(0), 1);
+  const auto loaded = LevelFromText(*LevelToText(level, false, {}));
+  game.Game().SetLevelData(loaded);
+  LevelDataHelper::DeliverMails();
+  ASSERT_EQ(loaded->mails.size(), 2u);
+  EXPECT_EQ(loaded->mails[0]->id, "mail_beer2");
+  EXPECT_EQ(loaded->mails[0]->inReplyTo, loaded->mails[1]);
 }
 
 TEST_F(MailsTest, TheBossAndTheCrewWriteAboutTheLastDuties) {

@@ -128,7 +128,7 @@ TEST_F(TeamMembers, ExperiencePromotes) {
     const auto member = NewTeamMember(FIREMAN);
     member->appearance->rank = c.rank, member->experience = c.experience;
     Level().activeStatistics = std::make_shared<Statistics>();
-    Game().mailBox = {};
+    Level().mailBox = {};
     member->AddExperience(c.gain);
     EXPECT_EQ(member->experience, c.experience + c.gain);
     EXPECT_EQ(member->Rank(), c.newRank);

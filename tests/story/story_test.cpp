@@ -200,8 +200,8 @@ TEST_F(StoryTest, ADutyGetsTheMailsScheduledForIt) {
   Start(R"(<storyModule id="m"><mail id="mail_goodjob" dutyDays="0"/><mail id="mail_badjob" dutyDays="1"/>
     </storyModule>)");
   Game().StartDuty();
-  ASSERT_EQ(Game().mailBox.MailsToSend().size(), 1u);
-  EXPECT_EQ(Game().mailBox.MailsToSend()[0].mail->id, "mail_goodjob");
+  ASSERT_EQ(Level().mailBox.MailsToSend().size(), 1u);
+  EXPECT_EQ(Level().mailBox.MailsToSend()[0].mail->id, "mail_goodjob");
 }
 
 TEST_F(StoryTest, ModulesThatDisagreeGetDayAndOnlyOneMakesTheWeather) {

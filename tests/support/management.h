@@ -61,7 +61,7 @@ class Management : public testing::Test, public RunningLevel, public EventRecord
     Level().buyableMembers.push_back(member);
     return member;
   }
-  static const auto& QueuedMails() { return Game().mailBox.MailsToSend(); }
+  static const auto& QueuedMails() { return Level().mailBox.MailsToSend(); }
 
   std::vector<std::string> warnings;  // shown to the player
 };

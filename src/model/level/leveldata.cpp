@@ -55,7 +55,7 @@ void LevelData::Describe(engine::Members<LevelData>& m) {
   m("isScenario", &L::isScenario)("scenarioId", &L::scenarioId)("scenarioDifficulty", &L::scenarioDifficulty);
   m("squads", &L::squads)("members", &L::members)("injuredMembers", &L::injuredMembers)("vehicles", &L::vehicles);
   m("FacilityInstances", &L::FacilityInstances)("gears", &L::gears)("buyableMembers", &L::buyableMembers);
-  m("mails", &L::mails)("dispatchers", &L::dispatchers);
+  m("mails", &L::mails)("mailBox", &L::mailBox)("dispatchers", &L::dispatchers);
   m("districtsData", &L::districtsData)("neighboursData", &L::neighboursData);
   m("districtsNamesWithInitializedSquads", &L::districtsNamesWithInitializedSquads);
   m("activeStatistics", &L::activeStatistics)("dutiesStatistics", &L::dutiesStatistics);

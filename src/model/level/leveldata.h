@@ -11,6 +11,7 @@
 #include "city/records/countryincidents.h"
 #include "config/enums/dificulty.h"
 #include "engine/base/members.h"
+#include "mails/mailbox.h"
 
 namespace corvantis {
 
@@ -108,6 +109,7 @@ class LevelData {
 
   // The story.
   std::vector<std::shared_ptr<MailInstance>> mails;  // newest first
+  MailBox mailBox;
   std::vector<std::shared_ptr<GenericObjective>> allObjectives;
   std::vector<std::shared_ptr<ScriptedEvent>> eventQueue;
   std::vector<std::shared_ptr<StoryModule>> storyModulesList;

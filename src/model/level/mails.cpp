@@ -4,7 +4,6 @@
 #include "config/storyconfig.h"
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
-#include "mails/mailbox.h"
 #include "mails/mailinstance.h"
 #include "mails/mailrules.h"
 #include "mails/mails.h"
@@ -16,7 +15,6 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
-#include "model/level/playthrough.h"
 
 namespace corvantis::LevelDataHelper {
 namespace {
@@ -31,8 +29,8 @@ bool UnlocksAreMailed() {
 void AddMail(OptionalMail mail) {
   if (!mail)
     engine::LogWarning("Empty mail will not be added");
-  else if (Playthrough::current)
-    Playthrough::current->mailBox.AddMailToSend(std::move(*mail));
+  else if (LevelData* level = GetLevelData())
+    level->mailBox.AddMailToSend(std::move(*mail));
 }
 
 void SendGearMails(Many<GearType> newGears) {
@@ -49,9 +47,12 @@ void SendVehicleMails(Many<VehicleInstance> newVehicles) {
   if (UnlocksAreMailed()) AddMail(Mails::VehicleUnlocked(newVehicles));
 }
 
+void WithdrawWeatherWarnings() {
+  for (const char* warning : {"mail_weatherheat", "mail_weatherrain"}) Level().mailBox.Withdraw(warning);
+}
+
 void CheckBeforeDutyMails() {
-  // They would warn of this duty's weather when it is over.
-  for (const char* warning : {"mail_weatherheat", "mail_weatherrain"}) Playthrough::current->mailBox.Withdraw(warning);
+  WithdrawWeatherWarnings();  // they would come when this duty and its weather are over
   BeforeDutyMails::CheckMails(Level());
 }
 
@@ -61,8 +62,8 @@ void CheckNewMails() {
 }
 
 void DeliverMails() {
-  const LevelData& level = Level();
-  const auto delivered = Playthrough::current->mailBox.Deliver(level, level.dutyNumber + 1, DutyMonth());
+  LevelData& level = Level();
+  const auto delivered = level.mailBox.Deliver(level, level.dutyNumber + 1, DutyMonth());
   SendMails(delivered);
   if (!delivered.empty())
     Notifications::Show(LXManager::GetFormat("text.descriptions.notif_new_mail", delivered.size()),

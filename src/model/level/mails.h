@@ -11,11 +11,12 @@ class VehicleInstance;
 
 namespace LevelDataHelper {
 
-// Queues the mail for the next delivery. Loading a city drops what still waits. A missing mail is a warning.
+// Queues the mail for the next delivery. A missing mail is a warning.
 void AddMail(OptionalMail mail);
 void SendGearMails(const std::vector<std::shared_ptr<GearType>>& newGears);
 void SendVehicleMails(const std::vector<std::shared_ptr<VehicleInstance>>& newVehicles);
 
+void WithdrawWeatherWarnings();
 // Queues what the start of a duty gives reason for. The player reads it after the duty.
 void CheckBeforeDutyMails();
 // Queues what the last duty gives reason for, and delivers.

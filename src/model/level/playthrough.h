@@ -5,7 +5,6 @@
 
 #include "calendar/dutyconditions.h"
 #include "engine/scene/sceneobject.h"
-#include "mails/mailbox.h"
 #include "staff/dispatchersmanager.h"
 
 namespace corvantis {
@@ -24,7 +23,6 @@ class Playthrough : public engine::Component {
   std::shared_ptr<WeatherForecast> weather;
   int currentWeatherTime = 0;  // the forecast's slot
   DutyConditions dutyConditions;
-  MailBox mailBox;
 
   engine::Event<int> ManagementStarting;  // stories choose day or night; the number of finished duties
   engine::Event<int> ManagementStarted;   // the same number

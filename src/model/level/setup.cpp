@@ -12,6 +12,7 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
+#include "model/level/mails.h"
 #include "model/level/playthrough.h"
 #include "services/web/webservicemanager.h"
 #include "staff/dispatcher.h"
@@ -50,7 +51,7 @@ std::shared_ptr<LevelData> ScenarioLevelData(std::shared_ptr<DistrictsData> dist
 
 void FinishLoadingCityData(CityArea& selectedCityArea) {
   const LevelData& level = Level();
-  Playthrough::current->mailBox = {};
+  WithdrawWeatherWarnings();  // the forecast that was just set up is no news
   Playthrough::current->cityArea = selectedCityArea.shared_from_this();
   for (const auto& dispatcher : level.dispatchers) dispatcher->CheckIfShouldBeAssigned(selectedCityArea);
   CityAreaChanged(selectedCityArea);

@@ -73,6 +73,9 @@ void FillGaps(LevelData& level) {
     for (const auto& module : *modules) DropNulls(module->objectives);
   for (const auto& mail : level.mails)
     if (mail->mailData) DropNulls(mail->mailData->vehicleInstance, mail->mailData->gearTypes);
+  level.mailBox.DropDamaged();
+  for (const MailToSend& waiting : level.mailBox.MailsToSend())
+    DropNulls(waiting.data->vehicleInstance, waiting.data->gearTypes);
   for (const auto& duty : level.dutiesStatistics) FillGaps(*duty);
   if (level.activeStatistics) FillGaps(*level.activeStatistics);
 }

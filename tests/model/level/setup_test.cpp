@@ -7,6 +7,7 @@
 #include "config/webserviceconfig.h"
 #include "core/serialization/serializer.h"
 #include "mails/mails.h"
+#include "mails/mailtype.h"
 #include "model/level/mails.h"
 #include "model/level/weather.h"
 #include "support/httpserver.h"
@@ -44,15 +45,16 @@ TEST(LevelSetupTest, OnlyGoodAnswersAreTakenFromTheCache) {
   for (const int id : {2, 3, 4}) EXPECT_EQ(LoadDistrictsDataFromCache(id), nullptr) << id;
 }
 
-TEST(LevelSetupTest, ACityBringsItsDistrictsAndItsWeatherAndAnEmptyMailBox) {
+TEST(LevelSetupTest, ACityBringsItsDistrictsAndItsWeatherAndLeavesTheMailsWaiting) {
   HeadlessGame game;
   const Catalogue catalogue;
   const LoadedCity city(game, "liechtenstein");
   GameManager& manager = engine::World::Current().Create("GameManager").Add<GameManager>();
   manager.SetLevelData(std::make_shared<LevelData>());
-  AddMail(Mails::Tip());
+  AddMail(Mails::Tip()), AddMail(Mails::WeatherHeat());
   FinishLoadingCityData(*city.map->cityArea);
-  EXPECT_TRUE(manager.mailBox.MailsToSend().empty());
+  ASSERT_EQ(manager.levelData->mailBox.MailsToSend().size(), 1u) << "old weather is no news";
+  EXPECT_EQ(manager.levelData->mailBox.MailsToSend()[0].mail->id, "mail_tipMobile");
   EXPECT_EQ(Districts().size(), 1 + BuiltinCities::ReadDistricts("liechtenstein")->areas.size());
 
   manager.levelData->isNight = true;

@@ -7,6 +7,8 @@
 
 #include "engine/files/file.h"
 #include "mails/mailinstance.h"
+#include "mails/mails.h"
+#include "model/level/mails.h"
 #include "model/level/setup.h"
 #include "model/level/story.h"
 #include "staff/dispatcher.h"
@@ -63,6 +65,7 @@ class DamagedSaves : public Management {
     Level().buyableMembers.resize(1);
     Level().members.back()->hp = 10;
     TeamMemberInjured(Level().members.back(), 1);
+    AddMail(Mails::Hired(*Level().members.back(), Level()));
     GameSaves::Save("whole", false);
     return std::string(GameSaves::LastLevelDataSave());
   }

@@ -184,7 +184,7 @@ TEST(SideStories, EachStartsInARealCityAndEndsWithALetter) {
     }
     EXPECT_FALSE(story->IsInProgress());
     const bool isWon = story->objectives.at(0)->completionState == ObjectiveCompletionState::COMPLETED;
-    EXPECT_TRUE(std::ranges::any_of(game.mailBox.MailsToSend(), [&](const auto& queued) {
+    EXPECT_TRUE(std::ranges::any_of(game.levelData->mailBox.MailsToSend(), [&](const auto& queued) {
       return (isWon ? story->actionOnSuccess : story->actionOnFail) == "SendMail(" + queued.mail->id + ")";
     }));
   }

@@ -202,14 +202,14 @@ TEST_F(ManagementRequests, HeatAndDownpoursQueueTheirMailsInScenariosToo) {
     size_t mails;
   };
   for (const auto [temperature, rain, mails] : {Case{29.9f, 8, 0}, {30, 0, 1}, {-10, 10, 1}, {30, 10, 2}}) {
-    const size_t before = Game().mailBox.MailsToSend().size();
+    const size_t before = Level().mailBox.MailsToSend().size();
     const auto forecast = std::make_shared<WeatherForecast>();
     forecast->temperature[3] = temperature, forecast->precipitation[7] = rain;
     LevelDataHelper::UpdateWeatherForecast(forecast);
-    EXPECT_EQ(Game().mailBox.MailsToSend().size() - before, mails) << temperature;
+    EXPECT_EQ(Level().mailBox.MailsToSend().size() - before, mails) << temperature;
   }
   LevelDataHelper::CheckBeforeDutyMails();
-  for (const MailToSend& late : Game().mailBox.MailsToSend())
+  for (const MailToSend& late : Level().mailBox.MailsToSend())
     EXPECT_THAT(late.mail->id, testing::Not(testing::HasSubstr("weather")));
 }
 
