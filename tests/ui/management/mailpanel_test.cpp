@@ -3,6 +3,8 @@
 #include "mails/mailgenerator.h"
 #include "mails/mailinstance.h"
 #include "mails/mails.h"
+#include "mails/mailtype.h"
+#include "model/catalogue/gamecontent.h"
 #include "model/level/mails.h"
 #include "support/managedgame.h"
 
@@ -22,6 +24,18 @@ TEST(MailPanel, AMailIsReadAnsweredAndDeleted) {
   EXPECT_TRUE(mail->deleted);
   EXPECT_FALSE(game.Shows("mailHead/~" + mail->Subject()));
   EXPECT_THAT(game.errors, testing::IsEmpty());
+}
+
+TEST(MailPanel, AnUnknownIconLeavesTheSendersFace) {
+  ManagedGame game;
+  MailType& type = *GameContent::instance().GetMailOfType("mail_beer");
+  LevelDataHelper::SendMails({MailGenerator::GenerateMailInstance(*Mails::Beer(game.Level()), 1, 1)});
+  for (const auto& [icon, isKnown] : {std::pair("bird", false), {"beer", true}}) {
+    type.iconId = icon;
+    game.ClickAndSettle("mailPanelButton");
+    EXPECT_EQ(game.Shows("mailHead/senderIcon"), isKnown) << icon;
+    game.ClickAndSettle("mailPanelButton");
+  }
 }
 
 }  // namespace

@@ -9,6 +9,8 @@
 #include "engine/files/folders.h"
 #include "engine/files/names.h"
 #include "engine/scene/sceneobject.h"
+#include "engine/text/fonts.h"
+#include "engine/text/fontset.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/scrollview.h"
 #include "engine/ui/graphics/icon.h"
@@ -43,6 +45,11 @@ std::string WithLargePictures(std::string letter) {
   static const std::regex picture("\\n*(<margin=[0-9]em>)<size=300%>(<sprite [^>]*></size></margin>)\\n+");
   letter.erase(letter.find_last_not_of('\n') + 1);
   return std::regex_replace(letter, picture, "\n$1<size=500%>$2\n");
+}
+
+bool IsIcon(const std::string& name) {
+  engine::Fonts& fonts = engine::Fonts::Current();
+  return fonts.FindSprite(name) || fonts.Set().Icons().GlyphNamed(name);
 }
 
 }  // namespace
@@ -85,7 +92,7 @@ void MailLabel::ToggleOpen() {
 
 void MailLabel::ShowSender() {
   const auto type = GameContent::instance().GetMailOfType(Element()->id);
-  const bool hasIcon = type && !type->iconId.empty();
+  const bool hasIcon = type && IsIcon(type->iconId);
   PersonDetails* sender = !hasIcon && Element()->mailData ? Element()->mailData->sender.get() : nullptr;
   auto& portrait = Part<PersonImage>(Object(), "portrait");
   sender ? portrait.Init(*sender) : portrait.Init("", "", "");
