@@ -27,7 +27,7 @@ void DistrictsData::Check() const {
   if (areas.empty()) throw std::invalid_argument("The city has no districts");
   if (hasGaps(areas)) throw std::invalid_argument("Have in levelData.districtsData.areas Null in Save not load Save");
   if (hasGaps(initialBounds)) throw std::invalid_argument("An outline of the city is null");
-  MapGrid::GetBbox(areas);  // throws where no map could be made
+  MapGrid::Covering(areas);  // throws where no map could be made
 }
 
 std::shared_ptr<DistrictsData> DistrictsData::WithAreas(std::vector<std::shared_ptr<DistrictBounds>> chosen) const {

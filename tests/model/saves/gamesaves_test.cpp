@@ -148,6 +148,7 @@ TEST_F(GameSavesTest, WhatIsNoLevelIsRefused) {
                                R"("districtsData": {"areas": [{}, null]})",
                                R"("districtsData": {"areas": [{"bounds": [{"x": [], "y": []}]}]})",
                                R"("districtsData": {"areas": [{"bounds": [{"x": [1e9], "y": [0]}]}]})",
+                               R"("districtsData": {"areas": [{"bounds": [{"x": [0, 1e7], "y": [0, 1e7]}]}]})",
                                std::string(CITY) + R"(, "money": "much")",
                                std::string(CITY) + R"(, "squads": [)"};
   for (const std::string& members : cases) EXPECT_FALSE(Read(members)) << members;
