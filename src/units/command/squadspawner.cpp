@@ -101,7 +101,8 @@ void SquadSpawner::Place(Unit& unit, District* district) const {
     squad.AssignToPlace(start->position, city);
   }
   SendHome(unit, city);
-  district ? unit.MoveToDistrict(district->shared_from_this()) : unit.CheckIfAreaChanged();
+  unit.CheckIfAreaChanged();
+  if (!unit.GetDistrict() && district) unit.MoveToDistrict(district->shared_from_this());
 }
 
 Unit* SquadSpawner::SpawnReinforcement(const std::shared_ptr<Squad>& squad, engine::Vector3 target, Scene* targetScene,

@@ -532,7 +532,8 @@ TEST_F(Units, BelongToTheDistrictOfTheirRoad) {
   const auto& other = districts[districts[0] == home ? 1 : 0];
   Game().squadSpawner->RemoveSquad(squad);
   Unit& again = *Game().squadSpawner->SpawnSquad(squad, other.get());
-  EXPECT_EQ(again.GetDistrict(), other) << "as the save says";
+  EXPECT_EQ(again.GetDistrict(), home) << "where it stands, not where its last duty left it";
+  again.MoveToDistrict(other);
   again.currentRoad = nullptr;
   again.CheckIfAreaChanged();
   EXPECT_EQ(again.GetDistrict(), other);
