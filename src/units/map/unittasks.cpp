@@ -1,5 +1,8 @@
 // What a unit does with its orders, and what it does by itself when they are over.
+#include "city/cityarea.h"
 #include "city/district.h"
+#include "config/config.h"
+#include "config/gameconfig.h"
 #include "core/math/vectors.h"
 #include "engine/base/log.h"
 #include "game/gamemanager.h"
@@ -28,6 +31,13 @@ bool IsDutyRunning() { return GameManager::instance->gameMode == GameMode::DUTY;
 bool StandsInItsDistrict(const Unit& unit) {
   const auto district = unit.GetDistrict();
   return district && district->shape.Contains(ToVector2WithoutY(unit.Position()));
+}
+
+// As near as its last route led.
+bool StandsAtHome(const Unit& unit) {
+  const auto home = unit.squad->AssignedToPlace(*GameManager::instance->cityArea);
+  const float squaredReach = Config::instance().devConfig.game->maxDistanceFromTargetToFindPath;
+  return home && ToVector2WithoutY(*home - unit.Position()).SquaredLength() <= squaredReach;
 }
 
 bool IsOpenFor(const Scene& scene, SceneType service) {
@@ -166,6 +176,7 @@ void Unit::OnTaskIdle() {
 }
 
 void Unit::OnDutyStarted() {
+  if (StandsAtHome(*this)) squad->isInBase = true;
   if (squad->unit == this && !executer_->HasAnyTask()) OnTaskIdle();
 }
 

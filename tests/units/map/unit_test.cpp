@@ -542,6 +542,15 @@ TEST_F(Units, BelongToTheDistrictOfTheirRoad) {
   EXPECT_EQ(again.GetDistrict(), home);
 }
 
+TEST_F(Units, AreInBaseAgainWhenADutyBeginsAtTheirPost) {
+  Unit &home = AddUnit("ve_polcar"), &away = AddUnit("ve_polcar");
+  away.PlaceAt(away.Position() + engine::Vector3{5, 0, 5});
+  for (const Unit* unit : {&home, &away}) unit->squad->isInBase = false;
+  StartQuietDuty();
+  EXPECT_TRUE(home.squad->isInBase);
+  EXPECT_FALSE(away.squad->isInBase);
+}
+
 TEST_F(Units, ThatCameAsReinforcementsLeaveWithTheDuty) {
   AddUnit("ve_polcar");
   StartQuietDuty();
