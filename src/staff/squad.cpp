@@ -12,16 +12,6 @@
 #include "staff/teammember.h"
 
 namespace corvantis {
-namespace {
-
-int NextSortingNumber() {
-  constexpr int HIGHEST = 10000;
-  static int next = 0;
-  return std::exchange(next, (next + 1) % (HIGHEST + 1));
-}
-
-}  // namespace
-
 void DeadMember::Describe(engine::Members<DeadMember>& m) {
   m("member", &DeadMember::member)("onsiteScene", &DeadMember::onsiteScene);
 }
@@ -37,10 +27,7 @@ void Squad::Describe(engine::Members<Squad>& m) {
 }
 
 Squad::Squad(std::string id, bool reinforcement)
-    : squadId(std::move(id)),
-      reinforcements(reinforcement),
-      voiceId(engine::RandomRange(1, 3)),
-      fakeIDToSorting(NextSortingNumber()) {
+    : squadId(std::move(id)), reinforcements(reinforcement), voiceId(engine::RandomRange(1, 3)) {
   if (reinforcement)
     Name = squadId;
   else

@@ -1,5 +1,8 @@
 #include "units/command/squadspawner.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
@@ -22,6 +25,7 @@
 #include "model/catalogue/vehicletype.h"
 #include "model/economy/squads.h"
 #include "model/level/leveldata.h"
+#include "model/level/levelevents.h"
 #include "onsite/onsitescene.h"
 #include "staff/squad.h"
 #include "staff/squadstart.h"
@@ -44,12 +48,19 @@ void SendHome(Unit& unit, const CityArea& city) {
   squad.dispatcherAssignedToPlace.reset();
 }
 
+// Units stand in the order of the management's cards; reinforcements, which have none, come last.
+int PlaceInList(const engine::Ref<Unit>& unit) {
+  return unit->squad->reinforcements ? std::numeric_limits<int>::max() : unit->squad->number;
+}
+
 }  // namespace
 
 SquadSpawner::SquadSpawner(GameManager& game, engine::SceneObject& holder) : game_(game), holder_(&holder) {
   LevelDataHelper::SquadEntersMap.Add(
       this, [this](const std::shared_ptr<Squad>& squad, District* district) { SpawnSquad(squad, district); });
   LevelDataHelper::SquadLeavesMap.Add(this, &SquadSpawner::RemoveSquad);
+  LevelDataHelper::SquadListUpdate.Add(
+      this, [&game](const auto&, bool) { std::ranges::stable_sort(game.unitList, {}, PlaceInList); });
   game.OccupantsAsked.Add(this, [&game](MapOccupants& occupants) {
     for (const Unit* unit : game.unitList)
       occupants.units.push_back({unit->GetTaskExecuter().AttachedToNode(), unit->squad->GetVehicleType()->visibility});
@@ -72,7 +83,7 @@ Unit* SquadSpawner::SpawnSquad(const std::shared_ptr<Squad>& squad, District* di
   if (squad->Type() == ObjectType::FIRE) squad->SetStartingWater();
   Unit& unit = NewUnit(squad);
   Place(unit, district);
-  game_.unitList.push_back(&unit);
+  game_.unitList.insert(std::ranges::upper_bound(game_.unitList, PlaceInList(&unit), {}, PlaceInList), &unit);
   game_.UnitAdded(unit);
   return &unit;
 }

@@ -42,7 +42,8 @@ TEST(KeptSaves, LoadAndArePlayedOn) {
     EXPECT_EQ(game.Level().dutyNumber, kept.dutyNumber);
     EXPECT_EQ(game.Level().money, kept.money);
     ASSERT_EQ(game.Game().unitList.size(), kept.squads);
-    for (size_t i = 0; i < kept.squads; ++i) EXPECT_EQ(game.Game().unitList[i]->squad, game.Level().squads[i]);
+    for (size_t i = 0; i < kept.squads; ++i)
+      EXPECT_EQ(game.Game().unitList[i]->squad, game.Level().squads[kept.squads - 1 - i]);
     EXPECT_TRUE(std::ranges::any_of(game.Level().storyModulesList, &StoryModule::IsInProgress));
 
     game.StartDuty();

@@ -542,6 +542,21 @@ TEST_F(Units, BelongToTheDistrictOfTheirRoad) {
   EXPECT_EQ(again.GetDistrict(), home);
 }
 
+TEST_F(Units, StandInTheOrderOfTheirCardsAlsoAfterLoading) {
+  for (const char* vehicle : {"ve_polcar", "ve_medvan", "ve_polvan"}) AddUnit(vehicle);
+  const auto numbers = [] {
+    std::vector<int> order;
+    for (const auto& unit : Game().unitList) order.push_back(unit->squad->number);
+    return order;
+  };
+  std::swap(Level().squads[0], Level().squads[2]);
+  LevelDataHelper::UpdateSquadList();
+  EXPECT_THAT(numbers(), ElementsAre(1, 2, 3));
+  for (const auto& squad : Level().squads) Game().squadSpawner->RemoveSquad(squad);
+  Game().squadSpawner->SpawnSquads();
+  EXPECT_THAT(numbers(), ElementsAre(1, 2, 3));
+}
+
 TEST_F(Units, AreInBaseAgainWhenADutyBeginsAtTheirPost) {
   Unit &home = AddUnit("ve_polcar"), &away = AddUnit("ve_polcar");
   away.PlaceAt(away.Position() + engine::Vector3{5, 0, 5});

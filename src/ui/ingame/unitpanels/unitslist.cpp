@@ -15,6 +15,22 @@
 #include "units/map/unit.h"
 
 namespace corvantis {
+namespace {
+
+// The name with the length before each number, so that "Squad 9" comes before "Squad 10".
+std::string NameKey(const Unit& unit) {
+  constexpr const char* DIGITS = "0123456789";
+  std::string key = unit.squad->Name;
+  for (size_t at = 0; (at = key.find_first_of(DIGITS, at)) != key.npos;) {
+    const size_t end = std::min(key.find_first_not_of(DIGITS, at), key.size());
+    key.insert(at, 1, static_cast<char>(end - at));
+    at = end + 1;
+  }
+  return key;
+}
+
+}  // namespace
+
 void UnitsList::Describe(engine::Members<UnitsList>& m) {
   using L = UnitsList;
   m.Base<Component>()("units", &L::list_)("tabs", &L::tabs_)("unitsFilters", &L::filters_);
@@ -54,13 +70,18 @@ double UnitsList::ScoreOf(const Unit& unit) const {
   if (byName_->IsOn())
     score -= LETTER * static_cast<double>(engine::NextCodePoint(unit.squad->Name, start)) *
              (reversedSortingByName_ ? -1 : 1);
-  return score - SERVICE * static_cast<int>(unit.SquadType()) - unit.squad->fakeIDToSorting;
+  return score - SERVICE * static_cast<int>(unit.SquadType());
+}
+
+bool UnitsList::IsBefore(const Unit& a, const Unit& b) const {
+  const double scoreA = ScoreOf(a), scoreB = ScoreOf(b);
+  return scoreA != scoreB ? scoreA > scoreB : NameKey(a) < NameKey(b);
 }
 
 void UnitsList::Sort() {
   std::function<bool(const engine::Ref<Unit>&, const engine::Ref<Unit>&)> isBefore;
   if (byName_->IsOn() || byPriority_->IsOn())
-    isBefore = [this](const auto& a, const auto& b) { return a && (!b || ScoreOf(*a) > ScoreOf(*b)); };
+    isBefore = [this](const auto& a, const auto& b) { return a && (!b || IsBefore(*a, *b)); };
   list_->SetOrder(std::move(isBefore));
 }
 

@@ -27,6 +27,7 @@ class UnitsList final : public engine::Component {
   void Filter(int tab);
   void Sort();
   double ScoreOf(const Unit& unit) const;
+  bool IsBefore(const Unit& a, const Unit& b) const;
   void OnUnlockedFeatures();
 
   engine::Ref<ListView> list_;

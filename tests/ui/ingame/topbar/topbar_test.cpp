@@ -158,6 +158,21 @@ TEST_F(TopBarTest, TheListOfUnitsCanBeSortedBackwards) {
   EXPECT_EQ(first(), before);
 }
 
+TEST_F(TopBarTest, TheNumbersInUnitsNamesAreSortedAsNumbers) {
+  std::vector<std::string> names = {"Squad 9", "Squad 10"}, shown;  // rows keep the name of the duty's start
+  for (const auto& unit : Game().unitList) {
+    const bool isNamed = unit->SquadType() == ObjectType::POLICE && !names.empty();
+    if (isNamed) shown.push_back(unit->squad->Name);
+    unit->squad->Name = isNamed ? names.back() : "Zulu";
+    if (isNamed) names.pop_back();
+  }
+  ASSERT_EQ(shown.size(), 2u);
+  Click("sortByName");
+  Wait(1);
+  EXPECT_EQ(TextOf("unitsPage/squadName"), shown[1]);
+  EXPECT_EQ(TextOf("unitsPage/squadName#2"), shown[0]);
+}
+
 TEST_F(TopBarTest, LittleRainIsSeenInInchesToo) {
   Config::instance().playerConfig.options.gameplay.useImperialUnitsInWeather = true;
   const auto drizzle = std::make_shared<WeatherForecast>(WeatherForecast::DEFAULT_CONDITIONS);
