@@ -71,9 +71,13 @@ void WritePicture(const Extract& extract, const City& city, const fs::path& fold
 
 // Towns of one name differ in their place.
 std::string PlayersId(const City& city) {
+  constexpr const char* HEX = "0123456789abcdef";
   std::string letters;
   for (const unsigned char c : city.Settings().name.substr(0, 40))
-    if (c < 128 && std::isalnum(c)) letters += static_cast<char>(std::tolower(c));
+    if (c >= 128)
+      letters.append({HEX[c / 16], HEX[c % 16]});
+    else if (std::isalnum(c))
+      letters += static_cast<char>(std::tolower(c));
   return engine::Format("{0}{1}_{2}_{3}", corvantis::BuiltinCities::PLAYERS_PREFIX, letters, city.tiles.firstColumn,
                         city.tiles.firstRow);
 }

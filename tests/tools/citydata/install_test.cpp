@@ -94,6 +94,14 @@ TEST(AddedCity, CountsOnlyWhatLiesInsideItForItsCountry) {
   EXPECT_THAT([&] { countryOf(town); }, ThrowsMessage<std::runtime_error>(HasSubstr("no country XX")));
 }
 
+TEST(AddedCity, StaysBesideOneOfTheSamePlaceWhoseNameIsInTheSameScript) {
+  const HeadlessGame game;
+  TestExtract town;
+  town.Streets(0, 0, 20, 20);
+  const std::string id = AddForThePlayer(town.Parse(), {.name = "Пески"});
+  EXPECT_NE(AddForThePlayer(town.Parse(), {.name = "Горки"}), id);
+}
+
 TEST(AddedCity, ItsPlayerHearsWhatIsGuessedAndWhatIsMissing) {
   const HeadlessGame game;
   TestExtract town;
