@@ -13,6 +13,7 @@
 #include "citydata/climate.h"
 #include "citydata/lines.h"
 #include "engine/base/ignorecase.h"
+#include "engine/text/culture.h"
 #include "engine/text/utf8.h"
 
 namespace citydata {
@@ -94,16 +95,10 @@ std::vector<std::string> CountriesAround(Point at) {
   return countries;
 }
 
-bool IsCountry(const std::string& code) {
-  for (const char* const* known = icu::Locale::getISOCountries(); *known; ++known)
-    if (code == *known) return true;
-  return false;
-}
-
 std::string CountryTold(const Feature& feature) {
   for (const char* key : {"addr:country", "is_in:country_code", "ISO3166-1", "ISO3166-2"})
     if (const std::string& code = feature[key]; code.size() == 2 || code.find('-') == 2)
-      if (const std::string country = engine::ToUpper(code.substr(0, 2)); IsCountry(country)) return country;
+      if (const std::string country = engine::ToUpper(code.substr(0, 2)); engine::IsCountry(country)) return country;
   // Most streets of the United States were taken over from their own survey.
   return feature.Has("tiger:county") ? "US" : "";
 }
@@ -128,7 +123,7 @@ std::string CountryOnMap(const Extract& extract, const Outline& outline) {
 
 void FillInCountry(CitySettings& settings, const Extract& extract, const Outline& outline, Point center) {
   settings.isoCode = engine::ToUpper(settings.isoCode);
-  if (!settings.isoCode.empty() && !IsCountry(settings.isoCode))
+  if (!settings.isoCode.empty() && !engine::IsCountry(settings.isoCode))
     throw std::runtime_error("There is no country " + settings.isoCode + ". Tell its two letters, such as GB.");
   if (settings.isoCode.empty()) settings.isoCode = CountryOnMap(extract, outline);
   if (settings.isoCode.empty())

@@ -75,6 +75,12 @@ const Culture* FindCulture(std::string_view name) {
   return found == Cultures().end() ? nullptr : &*found;
 }
 
+bool IsCountry(std::string_view code) {
+  for (const char* const* known = icu::Locale::getISOCountries(); *known; ++known)
+    if (code == *known) return true;
+  return false;
+}
+
 const Culture& SystemCulture() {
   const icu::Locale& locale = icu::Locale::getDefault();
   const Culture* culture = *locale.getVariant() ? nullptr : FindCulture(Describe(locale).name);

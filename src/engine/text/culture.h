@@ -20,6 +20,8 @@ struct Culture {
 const std::vector<Culture>& Cultures();
 // Null for an unknown name; case doesn't matter.
 const Culture* FindCulture(std::string_view name);
+// By its two letters, in capitals.
+bool IsCountry(std::string_view code);
 // Of the machine's user; "en-US" where none is set.
 const Culture& SystemCulture();
 // How the culture marks the hours before or after noon: "AM", "PM".

@@ -4,6 +4,7 @@
 #include "engine/base/ignorecase.h"
 #include "engine/base/log.h"
 #include "engine/files/file.h"
+#include "engine/text/culture.h"
 #include "engine/text/utf8.h"
 #include "model/mods/modpicture.h"
 #include "model/mods/modsloader.h"
@@ -40,11 +41,11 @@ void LoadHatSet(const fs::path& folder, FacesDatabase::Hats hats, FacesDatabase&
                 StringToSprite& pictures) try {
   for (const fs::path& file : engine::ListFiles(folder, ".png"))
     if (const auto type = HatOf(file); type && LoadSprite(file, file.native(), pictures)) hats[*type] = file;
-  const std::string name = folder.filename();
-  if (engine::EqualIgnoringCase(name, "default"))
-    database.defaultHats = std::move(hats);
-  else
-    database.countryHats[engine::ToUpper(name)] = std::move(hats);
+  const std::string name = folder.filename(), country = engine::ToUpper(name);
+  const bool isDefault = engine::EqualIgnoringCase(name, "default");
+  if (!isDefault && !engine::IsCountry(country))
+    engine::LogWarning(folder.string() + ": there is no such country, expected two letters like AT");
+  (isDefault ? database.defaultHats : database.countryHats[country]) = std::move(hats);
 } catch (const std::exception& failure) {
   engine::LogWarning("Error when loading hats directory: " + folder.string() + " - " + failure.what());
 }

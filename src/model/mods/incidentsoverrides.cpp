@@ -6,6 +6,8 @@
 #include "engine/base/log.h"
 #include "engine/data/json.h"
 #include "engine/files/file.h"
+#include "engine/text/culture.h"
+#include "engine/text/utf8.h"
 #include "model/assets/workicons.h"
 #include "model/mods/incidentsoverridesfile.h"
 #include "model/mods/modpicture.h"
@@ -17,7 +19,10 @@ namespace {
 namespace fs = std::filesystem;
 
 void Take(const IncidentsOverridesFile& file) {
-  for (const CountryIncidents& country : file.countries) countryPopularities[country.isoCode] = country.incidents;
+  for (const CountryIncidents& country : file.countries) {
+    const std::string code = engine::ToUpper(country.isoCode);
+    countryPopularities[engine::IsCountry(code) ? code : country.isoCode] = country.incidents;
+  }
   for (const DistrictIncidents& district : file.districts) districtsPopularities[district.id] = district.incidents;
 }
 

@@ -13,6 +13,7 @@
 #include "engine/base/log.h"
 #include "engine/data/xml.h"
 #include "engine/files/file.h"
+#include "engine/text/culture.h"
 #include "engine/text/format.h"
 #include "model/assets/stringtosprite.h"
 #include "model/assets/workicons.h"
@@ -45,19 +46,26 @@ void CheckVehicles(const fs::path& path, const StringToSprite& pictures) try {
   // Told when its vehicles were loaded.
 }
 
-// "file:line" of the first place that names the incident.
+// "file:line" of the first place that names the incident or the country.
 std::string WhereIs(const std::string& id) {
   for (const fs::path& mod : ModsLoader::GetModsOfType(ModType::POPULARITIES))
     for (const char* extension : {".csv", ".json"})
       for (const fs::path& file : ModsLoader::FilesIn(mod, extension)) {
         const std::string text = engine::ReadFile(file);
-        const std::regex word("(^|[\n\"])" + std::regex_replace(id, std::regex(R"([^\w ])"), R"(\$&)") + "[;\"]");
+        const std::string name = std::regex_replace(id, std::regex(R"([^\w ])"), R"(\$&)");
+        const std::regex word("(^|[;\n\"])" + name + "([;\r\n\"]|$)");
         std::smatch found;
         if (!std::regex_search(text, found, word)) continue;
         const auto end = found[1].second;
         return file.string() + ":" + std::to_string(1 + std::count(text.begin(), end, '\n'));
       }
   return "popularities";
+}
+
+void CheckCountries() {
+  for (const auto& [country, list] : IncidentsOverrides::countryPopularities)
+    if (!country.empty() && !engine::IsCountry(country))
+      Report(WhereIs(country), "there is no country \"{0}\", expected two letters like AT", country);
 }
 
 void CheckPopularities(const IncidentTypes& incidents) {
@@ -123,7 +131,7 @@ void CheckMods(const StringToSprite& pictures) {
       ModsLoader::GetModsOfType(ModType::POPULARITIES).empty())
     return;
   const IncidentTypes incidents(nullptr);
-  Try([&] { CheckPopularities(incidents); });
+  Try([&] { CheckPopularities(incidents), CheckCountries(); });
   Words categories;
   for (const auto& type : incidents.GetIncidentTypes()) categories.insert(type->type.begin(), type->type.end());
   for (const auto& [id, folder] : CustomCalls::calls) Try([&] { CheckCall(id, folder, categories, pictures); });

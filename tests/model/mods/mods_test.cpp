@@ -245,10 +245,10 @@ TEST_F(Mods, PopularitiesReplaceWholeLists) {
                                      "districts": [{"id": 5000000000, "incidents": [{"id": "riot", "popularty": 2},
                                          {"id": "theft", "popularity": "often"}]}]})");
   LoadMods();
-  EXPECT_THAT(IncidentsOverrides::countryPopularities,
-              ElementsAre(Pair("DE", ElementsAre(FieldsAre("riot", 3))),
-                          Pair("PL", ElementsAre(FieldsAre("theft", 0.5f), FieldsAre("fire", 2))),
-                          Pair("fr", ElementsAre(FieldsAre("theft", 0.7f)))));
+  EXPECT_THAT(
+      IncidentsOverrides::countryPopularities,
+      ElementsAre(Pair("DE", ElementsAre(FieldsAre("riot", 3))), Pair("FR", ElementsAre(FieldsAre("theft", 0.7f))),
+                  Pair("PL", ElementsAre(FieldsAre("theft", 0.5f), FieldsAre("fire", 2)))));
   EXPECT_THAT(
       IncidentsOverrides::districtsPopularities,
       ElementsAre(Pair(1234, IsEmpty()), Pair(5'000'000'000, ElementsAre(FieldsAre("riot", testing::IsNan()),
@@ -284,6 +284,8 @@ TEST_F(Mods, NamesThatLeadNowhereAreToldWithTheirPlace) {
       </dialog>
     </incident></data>)xml");
   Write("A/calls/odd/lang/en-US.txt", R"({"incident.c_odd.dialog.1": "Help!"})");
+  Write("A/popularities/land.json", "{\"countries\": [\n{\"isoCode\": \"Austria\"}]}");
+  Draw("A/hats/Austria/police.png", 9);
   for (const char* misplaced : {"A/incidents/saw.png", "A/calls/c_loose.xml", "A/faces/x.png", "A/hats/police.png"})
     Write(misplaced, "");
   Write("A/hats/default/nurse.png", "");
@@ -308,7 +310,9 @@ TEST_F(Mods, NamesThatLeadNowhereAreToldWithTheirPlace) {
                                                           {"hats/default/nurse.png", "hat nurse"},
                                                           {"MyMods/vehicles: ", "folder of its own"},
                                                           {"broken.xml:2: ", "price=5"},
-                                                          {"own.xml:1: ", "ve_polcar replaces"}};
+                                                          {"own.xml:1: ", "ve_polcar replaces"},
+                                                          {"land.json:2: ", "\"Austria\""},
+                                                          {"hats/Austria: ", "no such country"}};
   for (const auto& [where, what] : mistakes)
     EXPECT_THAT(log.lines, Contains(AllOf(HasSubstr(where), HasSubstr(what))).Times(1)) << where;
 }
