@@ -15,12 +15,14 @@
 #include "engine/files/file.h"
 #include "engine/text/culture.h"
 #include "engine/text/format.h"
-#include "model/assets/stringtosprite.h"
+#include "model/assets/assettablelibrary.h"
 #include "model/assets/workicons.h"
+#include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/mods/customcalls.h"
 #include "model/mods/incidentsoverrides.h"
 #include "model/mods/modsloader.h"
+#include "staff/gear/equipmenttype.h"
 
 namespace corvantis {
 namespace {
@@ -79,21 +81,60 @@ void CheckPopularities(const IncidentTypes& incidents) {
   for (const std::string& id : unknown) Report(WhereIs(id), "there is no incident \"{0}\"", id);
 }
 
-void CheckIcons(const IncidentType& call, const StringToSprite& pictures) {
-  static const std::regex ICON(R"(\bicon\s*=\s*(\w+))");
-  for (const IncidentSceneTemplate& scene : call.scenes)
-    for (const auto& [name, list] : IncidentSceneTemplate::ELEMENT_LISTS)
-      for (const GenericIncidentElementTemplate& work : scene.*list)
-        if (std::smatch icon; std::regex_search(work.properties.raw, icon, ICON))
-          if (!pictures.SpriteContains(WORK_PICTURES_FOLDER + icon[1].str()))
-            Report(work.where, "no mod has the picture incidents/WorksIcons/{0}.png", icon[1].str());
+// All that a script sets the member to: both weapons of "weapon = [3:e_fist | 1:e_knife]".
+Words NamesIn(const std::string& script, const std::regex& assignment) {
+  static const std::regex NAME(R"([A-Za-z_]\w*)");
+  Words names;
+  for (std::sregex_iterator found(script.begin(), script.end(), assignment), end; found != end; ++found) {
+    const std::string value = found->str(1);
+    names.insert(std::sregex_token_iterator(value.begin(), value.end(), NAME), {});
+  }
+  return names;
 }
 
-void CheckLines(const IncidentType& call, const fs::path& folder) {
+void CheckNames(const GenericIncidentElementTemplate& element, const StringToSprite& pictures) {
+  static const std::regex ICON(R"(\bicon\s*=\s*(\w+))"), MAP_ICON(R"(\biconMap\s*=\s*(\w+))"),
+      WEAPON(R"(\bweapon\s*=\s*(\w+|\[[^\]]*\])\s*(;|$))");
+  const std::string& script = element.properties.raw;
+  for (const std::string& icon : NamesIn(script, ICON))
+    if (!pictures.SpriteContains(WORK_PICTURES_FOLDER + icon))
+      Report(element.where, "no mod has the picture incidents/WorksIcons/{0}.png", icon);
+  for (const std::string& icon : NamesIn(script, MAP_ICON))
+    if (!AssetTableLibrary::instance->sceneTypeIcons.GetOverride(icon))
+      Report(element.where, "AssetTables/assetTables.xml has no icon \"{0}\"", icon);
+  for (const std::string& weapon : NamesIn(script, WEAPON))
+    if (std::ranges::none_of(GameContent::instance().GetAllEquipment(),
+                             [&](const auto& piece) { return piece->id == weapon; }))
+      Report(element.where, "there is no weapon \"{0}\"", weapon);
+}
+
+void CheckType(const IncidentType& type, const Words& categories, const StringToSprite& pictures) {
+  for (const std::string& category : type.type)
+    if (!categories.contains(category)) Report(type.where, "there is no type \"{0}\" of incidents", category);
+  for (const IncidentSceneTemplate& scene : type.scenes) {
+    if (!scene.poiType.empty() && !PoiTypeNamed(scene.poiType))
+      Report(scene.where, "there is no kind of place \"{0}\"", scene.poiType);
+    CheckNames(scene, pictures);
+    for (const auto& [name, list] : IncidentSceneTemplate::ELEMENT_LISTS)
+      for (const GenericIncidentElementTemplate& element : scene.*list) CheckNames(element, pictures);
+  }
+}
+
+void CheckTitle(const IncidentType& type, const StringNiceDictionary& texts) {
+  const std::string key = "incident." + type.id + "." + type.id;
+  if (!texts.contains(key) && LXManager::Get(key).empty())
+    Report(type.where, "no language file has the text \"{0}\"", key);
+}
+
+StringNiceDictionary TextsIn(const fs::path& folder) {
   StringNiceDictionary texts;
   engine::Problems toldWhenItRings;
   if (const fs::path file = folder / "lang" / (std::string(CommonLanguages::EN_US) + ".txt"); fs::exists(file))
     ReadTexts(file, texts, toldWhenItRings);
+  return texts;
+}
+
+void CheckLines(const IncidentType& call, const StringNiceDictionary& texts) {
   Words lines = {"", "back"};
   for (const auto& line : call.dialog->options) lines.insert(line.id);
   if (!lines.contains("1")) Report(call.where, "the dialogue has no line \"1\", with which a call begins");
@@ -110,10 +151,10 @@ void CheckCall(const std::string& id, const fs::path& folder, const Words& categ
   const std::string text = engine::ReadFile(file);
   if (text.find("<conversations") != text.npos) return;  // an old one, which is rewritten when it rings
   for (const auto& call : IncidentListData::FromString(text, file).items) {
-    for (const std::string& category : call->type)
-      if (!categories.contains(category)) Report(call->where, "there is no type \"{0}\" of incidents", category);
-    CheckIcons(*call, pictures);
-    if (call->dialog) CheckLines(*call, folder);
+    CheckType(*call, categories, pictures);
+    const StringNiceDictionary texts = TextsIn(folder);
+    CheckTitle(*call, texts);
+    if (call->dialog) CheckLines(*call, texts);
   }
 }
 
@@ -132,8 +173,10 @@ void CheckMods(const StringToSprite& pictures) {
     return;
   const IncidentTypes incidents(nullptr);
   Try([&] { CheckPopularities(incidents), CheckCountries(); });
-  Words categories;
-  for (const auto& type : incidents.GetIncidentTypes()) categories.insert(type->type.begin(), type->type.end());
+  const Words& categories = incidents.KnownCategories();
+  for (const auto& type : incidents.GetIncidentTypes())
+    if (type->where.starts_with(ModsLoader::ModsPath().native()))
+      CheckType(*type, categories, pictures), CheckTitle(*type, {});
   for (const auto& [id, folder] : CustomCalls::calls) Try([&] { CheckCall(id, folder, categories, pictures); });
 }
 

@@ -286,6 +286,14 @@ TEST_F(Mods, NamesThatLeadNowhereAreToldWithTheirPlace) {
   Write("A/calls/odd/lang/en-US.txt", R"({"incident.c_odd.dialog.1": "Help!"})");
   Write("A/popularities/land.json", "{\"countries\": [\n{\"isoCode\": \"Austria\"}]}");
   Draw("A/hats/Austria/police.png", 9);
+  Write("A/vehicles/element.xml", "<all>\n<vehicl id=\"ve_typo\"/></all>");
+  Write("A/incidents/odd.xml", R"xml(<incidentTypes>
+    <incident id="rep_odd" properties="type = L(crime, crme)">
+      <scene id="yard" poi="BUILDNG" properties="iconMap = chese">
+        <suspect properties="weapon = [3:e_fist | 1:e_knif]"/>
+        <techWork properties="icon = hammr"/>
+      </scene>
+    </incident></incidentTypes>)xml");
   for (const char* misplaced : {"A/incidents/saw.png", "A/calls/c_loose.xml", "A/faces/x.png", "A/hats/police.png"})
     Write(misplaced, "");
   Write("A/hats/default/nurse.png", "");
@@ -312,7 +320,14 @@ TEST_F(Mods, NamesThatLeadNowhereAreToldWithTheirPlace) {
                                                           {"broken.xml:2: ", "price=5"},
                                                           {"own.xml:1: ", "ve_polcar replaces"},
                                                           {"land.json:2: ", "\"Austria\""},
-                                                          {"hats/Austria: ", "no such country"}};
+                                                          {"hats/Austria: ", "no such country"},
+                                                          {"element.xml:2: ", "<vehicl>"},
+                                                          {"odd.xml:2: ", "\"crme\""},
+                                                          {"odd.xml:2: ", "incident.rep_odd.rep_odd"},
+                                                          {"odd.xml:3: ", "BUILDNG"},
+                                                          {"odd.xml:3: ", "chese"},
+                                                          {"odd.xml:4: ", "e_knif"},
+                                                          {"odd.xml:5: ", "hammr"}};
   for (const auto& [where, what] : mistakes)
     EXPECT_THAT(log.lines, Contains(AllOf(HasSubstr(where), HasSubstr(what))).Times(1)) << where;
 }
