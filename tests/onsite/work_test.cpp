@@ -374,22 +374,20 @@ TEST_F(OnsitePlay, ThePoliceFightAnAttackerWhateverBlocksHimOrIsLeftToOthers) {
   EXPECT_EQ(data->solveType, SolveType::SOLVED);
 }
 
-TEST_F(OnsitePlay, WhoGivesUpAtOnceDidNotStartTheFight) {
-  Stage(R"(<suspect id="coward"/><suspect id="boss"/>)");
+TEST_F(OnsitePlay, AnAttackMakesTheOthersThinkAgainNotTheAttacker) {
+  Stage(R"(<suspect id="boss"/><suspect id="coward"/>)");
   Send("re_patrol");
   PlayUntilOutside(2);
-  auto &coward = dynamic_cast<SuspectObject&>(Item("coward")), &boss = dynamic_cast<SuspectObject&>(Item("boss"));
-  const std::string whoGivesUp = coward.Details()->fullName;
-  for (SuspectObject* suspect : {&coward, &boss}) {
+  auto &boss = dynamic_cast<SuspectObject&>(Item("boss")), &coward = dynamic_cast<SuspectObject&>(Item("coward"));
+  for (SuspectObject* suspect : {&boss, &coward}) {
     suspect->suspect.aggressiveness = 1;
     suspect->CalculateFightChance();
+    suspect->suspect.aggressiveness = 0;
   }
-  coward.suspect.aggressiveness = 0;
   PlayUntil([&] { return stage->notifiedUnderFire; });
+  EXPECT_TRUE(boss.IsFighting());
   EXPECT_THAT(data->aarMessages, Contains("- " + boss.Details()->fullName + " started a fight."));
-  boss.suspect.aggressiveness = 0;
-  PlayToEnd();
-  EXPECT_THAT(data->aarMessages, Contains("- " + whoGivesUp + " gave up."));
+  EXPECT_THAT(data->aarMessages, Contains("- " + coward.Details()->fullName + " gave up."));
 }
 
 TEST_F(OnsitePlay, WhoIsToldToWaitElsewhereIsThereBeforeACrewComesAndThenWalks) {

@@ -88,8 +88,8 @@ SuspectFightTask::SuspectFightTask(SuspectObject& attacker, IFightable& target)
 
 engine::Routine SuspectFightTask::Execute() {
   stage_.useHeavyWeapons |= weapon_->isDangers;
-  for (SuspectObject* suspect : OnsiteLogic::GetSuspects(stage_)) suspect->CalculateFightChance();
-  if (!suspect_.IsFighting()) co_return;
+  for (SuspectObject* suspect : OnsiteLogic::GetSuspects(stage_))
+    if (suspect != &suspect_) suspect->CalculateFightChance();
   if (stage_.onsiteFight) NotifyAttack();
   co_await FightTask::Execute();
   suspect_.WaitForTarget();

@@ -41,7 +41,7 @@ class FightTask : public ITask {
   bool weaponChanged_ = false;
 };
 
-// A suspect's attack makes all suspects think again. When his target is gone he waits for the next.
+// A suspect's attack makes the other suspects think again. When his target is gone he waits for the next.
 class SuspectFightTask final : public FightTask {
  public:
   SuspectFightTask(SuspectObject& attacker, IFightable& target);
