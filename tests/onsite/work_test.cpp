@@ -161,6 +161,15 @@ TEST_F(OnsitePlay, AFireThatBurnsOutUnvisitedCostsNothing) {
   EXPECT_EQ(data->opinionOnIgnore, 0);
 }
 
+TEST_F(OnsitePlay, AFireStopsGrowingOnlyWhileGreatFiresAreLocked) {
+  Stage(R"(<fireWork id="fire" properties="workAmount = 2490; workChange = 1"/>)");
+  for (const bool unlocked : {false, true}) {
+    Level().progressData->areaFireUnlocked = unlocked;
+    PlayFor(60);
+    EXPECT_EQ(Item("fire").work->workAmount > 2500, unlocked);
+  }
+}
+
 TEST_F(OnsitePlay, ScriptsRunOnceTheWorkOfTheFrameIsDone) {
   Stage(R"x(<policeWork id="lock" actionOnEnd="AddMoney(7); SolveScene(s)"/><policeWork id="door"/>)x");
   const auto money = Level().money;

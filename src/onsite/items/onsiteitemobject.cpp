@@ -12,6 +12,8 @@
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
+#include "model/level/leveldatahelper.h"
+#include "model/saves/progressdata.h"
 #include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
@@ -138,8 +140,10 @@ void OnsiteItemObject::UpdateFire(IncidentFireWork& fire) {
   if (fire.workAmount > workAmountLastFrame_) onsiteScene.radio.FireGrows();
   if (fire.workAmount < workAmountLastFrame_) onsiteScene.radio.FireShrinks();
   const float limit = Config::instance().devConfig.bigFire->startAreaFireThreshold;
-  if (fire.workAmount >= limit && onsiteScene.sceneMarker) AreaFire::StartFrom(*onsiteScene.sceneMarker);
-  fire.workAmount = std::min(fire.workAmount, limit);
+  if (!LevelDataHelper::GetProgressData().areaFireUnlocked)
+    fire.workAmount = std::min(fire.workAmount, limit);
+  else if (fire.workAmount >= limit && onsiteScene.sceneMarker)
+    AreaFire::StartFrom(*onsiteScene.sceneMarker);
   workAmountLastFrame_ = fire.workAmount;
 }
 
