@@ -93,9 +93,16 @@ void LogDutyNumber(const LevelData& level) {
   engine::Log(engine::Format("levelData.dutyNumber={0}", level.dutyNumber));
 }
 
+// A hired dispatcher calls a patrol back to its post again and again.
+bool IsOnPatrol(const Unit& unit) {
+  const TaskExecuter& tasks = unit.GetTaskExecuter();
+  return tasks.Current<PatrolTask>() ||
+         (tasks.Current<MoveTask>() && unit.squad->isPatrollingOn && unit.ControlledByDispatcher());
+}
+
 bool IsOnItsWay(const Unit& unit) {
   const TaskExecuter& tasks = unit.GetTaskExecuter();
-  return unit.CanMove() && !tasks.Current<PatrolTask>() && tasks.move && !tasks.move->RouteAhead().empty();
+  return unit.CanMove() && !IsOnPatrol(unit) && tasks.move && !tasks.move->RouteAhead().empty();
 }
 
 bool IsWorkedAt(const Scene& scene) {

@@ -10,6 +10,7 @@
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "model/saves/gamesaves.h"
+#include "staff/dispatcher.h"
 #include "support/complaints.h"
 #include "support/unitgame.h"
 #include "units/map/unit.h"
@@ -223,7 +224,11 @@ TEST(WholeDuty, ASceneThatWaitsForEverIsGivenUpInTheEnd) {
   late.MoveToPosition(scene.Position() + engine::Vector3{3, 0, 0}, true);
   game.PlayFor(GameManager::LONGEST_STANDSTILL);
   EXPECT_TRUE(game.IsOnDuty()) << "it goes on for as long as somebody is on the way";
-  game.PlayUntil([&] { return !game.IsOnDuty(); });
+  Unit& patrol = *game.Game().unitList.front();
+  Dispatcher::RandomDispatcher()->AssignToArea(*patrol.GetDistrict());
+  game.Game().unitOrders->MoveUnit(patrol, UnitGame::RoadAwayFrom(patrol), false);
+  game.PlayFor(GameManager::LONGEST_STANDSTILL / 2);
+  EXPECT_FALSE(game.IsOnDuty()) << "a dispatcher who calls a patrol back doesn't prolong it";
   EXPECT_LT(game.Level().dutiesStatistics.at(0)->opinion, 0);
   EXPECT_EQ(game.result.state, DutySummaryState::GAMEOVER);
   EXPECT_THAT(game.warnings, testing::ElementsAre(testing::HasSubstr("overdue")));
