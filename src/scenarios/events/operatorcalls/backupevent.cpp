@@ -122,6 +122,7 @@ void BackupEvent::PrepareScene(IncidentScene& scene) {
   scene.presetDescription = SceneHints::GetLeString(service.hint);
   scene.timeToReact = BackupSettings().timeToSendUnit;
   scene.opinionOnIgnore = static_cast<int>(BackupSettings().basePenalty);
+  scene.maximumOpinionEffect += scene.OpinionOnSuccess() * (squads - 1);
   scene.SetOpinionOnSuccess(scene.OpinionOnSuccess() * squads);
   // Before the scene is on the map, which counts its points as soon as it hears of the end.
   ChargeForWorkLeft(scene, service.activate(scene, squads), squads);
