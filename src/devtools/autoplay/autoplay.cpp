@@ -150,8 +150,7 @@ void Autoplay::KeepSpeed() const {
 void Autoplay::Report(int calls, double seconds) {
   const GameManager& game = PlayedGameManager();
   const Statistics& duty = *game.levelData->dutiesStatistics.back();
-  const int resolved = duty.NumberOfIncidentsResolved(),
-            failed = static_cast<int>(duty.incidentsRemovedFromMap.size()) - resolved;
+  const int resolved = duty.NumberOfIncidentsResolved(), failed = duty.NumberOfIncidentsUnresolved();
   ++tally_.duties, tally_.resolved += resolved, tally_.failed += failed, tally_.calls += calls;
   repetition_.AddDuty(duty.incidentsRemovedFromMap);
   out_ << engine::Format(
