@@ -50,7 +50,6 @@ class Window {
   void Poll(const std::function<void(const SDL_Event&)>& handler);
   // The player asked to close the window or to end the program.
   bool IsClosing() const { return closing_; }
-  void KeepOpen() { closing_ = false; }
   // Shows what was drawn.
   void Swap();
 

@@ -40,8 +40,6 @@ TEST_F(OffscreenWindow, HandsOnEventsAndRemembersTheWishToClose) {
   window->Poll([&](const SDL_Event& event) { quits += event.type == SDL_QUIT; });
   EXPECT_EQ(quits, 1);
   EXPECT_TRUE(window->IsClosing());
-  window->KeepOpen();
-  EXPECT_FALSE(window->IsClosing());
 }
 
 // What was drawn once must not hold on to a card that is gone.

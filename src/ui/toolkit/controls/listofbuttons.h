@@ -21,12 +21,9 @@ class ListOfButtons final : public engine::Component {
   static void Describe(engine::Members<ListOfButtons>& members);
 
   engine::Button& Add(std::string keyOrText, std::function<void()> action);
-  void AddSeparator();
 
  private:
-  engine::SceneObject& Append(const engine::SceneObject& original, std::string name);
-
-  engine::Ref<engine::SceneObject> optionTemplate_, separatorTemplate_;
+  engine::Ref<engine::SceneObject> optionTemplate_;
   engine::Ref<UiToggler> opener_;
 };
 
