@@ -30,8 +30,7 @@ Rect Part(const Rect& rect, const Rect& part) {
 
 void Image::Describe(Members<Image>& m) {
   m.Base<Graphic>()("sprite", &Image::spriteName_)("keepsAspect", &Image::keepsAspect_)("radius", &Image::radius_);
-  m("fillMethod", &Image::fillMethod_)("filled", &Image::filled_)("slices", &Image::slices_);
-  m("picture", &Image::sprite_);
+  m("slices", &Image::slices_)("picture", &Image::sprite_);
 }
 REGISTER_TYPE(Image);
 
@@ -62,23 +61,17 @@ void Image::MembersChanged() {
 }
 
 void Image::SetRadius(float radius) { Change(radius_, radius); }
-void Image::SetFilled(float filled) { Change(filled_, Clamp01(filled)); }
 
 void Image::Draw(DrawList& list, const DrawPlace& place) const {
   const Sprite& sprite = GetSprite();
-  if (!sprite || (fillMethod_ != FillMethod::NONE && filled_ <= 0)) return;
+  if (!sprite) return;
   const Color color = place.Tint(GetColor());
   if (slices_ != Vector4{}) return DrawSliced(list, place.OnPixels(place.rect), color);
   const Rect rect = place.OnPixels(keepsAspect_ ? Fitting(place.rect, sprite.size) : place.rect);
-  if (fillMethod_ == FillMethod::RADIAL && filled_ < 1) return DrawRadial(list, rect, color);
-  Rect part{0, 0, 1, 1};
-  if (fillMethod_ == FillMethod::HORIZONTAL) part.width = filled_;
-  if (fillMethod_ == FillMethod::VERTICAL) part.height = filled_;
-  const Rect shown = Part(rect, part), uv = Part(sprite.uv, part);
   if (radius_ > 0)
-    list.Box({.rect = shown, .radius = radius_, .fill = color, .texture = sprite.texture, .uv = uv});
+    list.Box({.rect = rect, .radius = radius_, .fill = color, .texture = sprite.texture, .uv = sprite.uv});
   else
-    list.Quad(sprite.texture, shown, uv, color);
+    list.Quad(sprite.texture, rect, sprite.uv, color);
 }
 
 void Image::DrawSliced(DrawList& list, const Rect& rect, const Color& color) const {
@@ -97,30 +90,6 @@ void Image::DrawSliced(DrawList& list, const Rect& rect, const Color& color) con
       list.Quad(sprite_.texture, shown,
                 Part(sprite_.uv, {u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]}), color);
     }
-}
-
-void Image::DrawRadial(DrawList& list, const Rect& rect, const Color& color) const {
-  // A fan from the middle along the edge: clockwise from the top, by way of the corners.
-  const float end = 360 * filled_;
-  std::vector<float> angles{0};
-  for (const float corner : {45.0f, 135.0f, 225.0f, 315.0f})
-    if (corner < end) angles.push_back(corner);
-  angles.push_back(end);
-  std::vector<DrawVertex> vertices;
-  std::vector<uint32_t> indices;
-  auto add = [&](Vector2 at) {  // in fractions of the rectangle
-    const Rect place = Part(rect, {at.x, at.y}), uv = Part(sprite_.uv, {at.x, at.y});
-    vertices.push_back({place.Min(), uv.Min(), DrawList::Pack(color)});
-  };
-  add({0.5f, 0.5f});
-  for (const float angle : angles) {
-    const Vector2 direction{std::sin(angle * DEGREES_TO_RADIANS), std::cos(angle * DEGREES_TO_RADIANS)};
-    const float reach = 0.5f / std::max(std::abs(direction.x), std::abs(direction.y));
-    add(Vector2{0.5f, 0.5f} + direction * reach);
-    const auto count = static_cast<uint32_t>(vertices.size());
-    if (count > 2) indices.insert(indices.end(), {0, count - 2, count - 1});
-  }
-  list.Triangles(sprite_.texture, vertices, indices);
 }
 
 LayoutSizes Image::Measure(Axis axis, float) const {

@@ -1,18 +1,14 @@
-// A picture: whole, partly filled, or stretched between corners that keep their size.
+// A picture: whole, or stretched between corners that keep their size.
 #pragma once
 #include <functional>
 #include <string>
 #include <string_view>
 
-#include "engine/base/enumerators.h"
 #include "engine/graphics/sprite.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/layout/layoutsizes.h"
 
 namespace engine {
-
-enum class FillMethod : uint8_t { NONE, HORIZONTAL, VERTICAL, RADIAL };
-ENUMERATORS(FillMethod, NONE, HORIZONTAL, VERTICAL, RADIAL)
 
 class Image final : public Graphic, public Measured {
  public:
@@ -30,9 +26,6 @@ class Image final : public Graphic, public Measured {
   const std::string& SpriteName() const { return spriteName_; }  // empty for one that was set without a name
 
   void SetRadius(float radius);  // rounds the corners
-  // From the left, from below, or clockwise from the top.
-  float Filled() const { return filled_; }
-  void SetFilled(float filled);
 
   void Draw(DrawList& list, const DrawPlace& place) const override;
   LayoutSizes Measure(Axis axis, float width) const override;
@@ -40,13 +33,11 @@ class Image final : public Graphic, public Measured {
  private:
   void MembersChanged() override;
   void DrawSliced(DrawList& list, const Rect& rect, const Color& color) const;
-  void DrawRadial(DrawList& list, const Rect& rect, const Color& color) const;
 
   std::string spriteName_;
   mutable Sprite sprite_;  // looked up when it is first needed
   bool keepsAspect_ = true;
-  FillMethod fillMethod_ = FillMethod::NONE;  // from the left, from below, or clockwise from the top
-  float filled_ = 1, radius_ = 0;
+  float radius_ = 0;
   Vector4 slices_;  // borders that are not stretched, in pixels of the picture: left, bottom, right, top
 };
 
