@@ -115,10 +115,4 @@ HttpResponse Fetch(const HttpRequest& request, std::stop_token stop) try {
   return {.address = request.address, .error = failure.what()};
 }
 
-Job FetchLater(HttpRequest request, std::function<void(HttpResponse)> done) {
-  return Jobs::Current().Run(
-      [request = std::move(request)](std::stop_token stop) { return Fetch(request, std::move(stop)); },
-      [done = std::move(done)](std::future<HttpResponse> response) { done(response.get()); }, JobKind::WAITING);
-}
-
 }  // namespace engine

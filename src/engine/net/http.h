@@ -1,6 +1,5 @@
 // Asking servers over HTTP; files answer the same way.
 #pragma once
-#include <functional>
 #include <optional>
 #include <stop_token>
 #include <string>
@@ -32,9 +31,7 @@ struct HttpResponse {
 // Waits for the answer: for workers, and for files where a frame may wait.
 HttpResponse Fetch(const HttpRequest& request, std::stop_token stop = {});
 
-// Asks on a worker and answers on the main thread.
-[[nodiscard]] Job FetchLater(HttpRequest request, std::function<void(HttpResponse)> done);
-// For routines: const HttpResponse answer = co_await FetchLater({.address = …});
+// Asks on a worker, for routines: const HttpResponse answer = co_await FetchLater({.address = …});
 inline auto FetchLater(HttpRequest request) {
   return OnWorker([request = std::move(request)](std::stop_token stop) { return Fetch(request, std::move(stop)); },
                   JobKind::WAITING);

@@ -182,11 +182,6 @@ void Rectangle::LayOut() {
   if (!IsActive()) LayoutPass::LayOut(*this);
 }
 
-void Rectangle::Redraw() {
-  if (!canvas_) return;
-  for (const Graphic* graphic : GetParts().graphics) canvas_->Redraw(*graphic);
-}
-
 void Rectangle::SizesChanged() {
   Rectangle* at = this;
   measured_[0] = measured_[1] = false;

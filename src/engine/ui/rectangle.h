@@ -73,8 +73,7 @@ class Rectangle final : public Component {
   // Lays out what changed, now: sizes are right afterwards.
   void LayOut();
 
-  // For components on this object: what they show or how much room they need has changed.
-  void Redraw();
+  // For components on this object: how much room they need has changed.
   void SizesChanged();
 
  private:

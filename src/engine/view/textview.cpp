@@ -45,8 +45,6 @@ const TextLayout& TextView::Layout() const {
   return layout_;
 }
 
-Vector2 TextView::Size() const { return Layout().Size() / pixelsPerUnit_; }
-
 void TextView::Show(RenderQueue& queue, const Camera& camera) const {
   if (text_.empty()) return;
   Placement placement = Place();

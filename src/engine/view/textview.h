@@ -21,8 +21,6 @@ class TextView final : public View {
   void SetStyle(const TextStyle& style);
   void SetPixelsPerUnit(float pixels) { pixelsPerUnit_ = pixels; }
 
-  Vector2 Size() const;  // of the text, in units
-
  private:
   void MembersChanged() override { Remake(); }
   void Show(RenderQueue& queue, const Camera& camera) const override;

@@ -91,25 +91,18 @@ TEST(HttpTest, AnswersOnTheMainThreadAndCanBeStopped) {
   });
   Jobs jobs;
   std::string answer;
-  const Job asked =
-      FetchLater({.address = server.Address()}, [&](HttpResponse response) { answer = std::move(response.body); });
-  jobs.WaitForAll();
-  EXPECT_EQ(answer, "fine");
-
-  // Without a time limit, only stopping ends these.
-  const HttpRequest endless{.address = server.Address("/hang"), .timeout = 0};
-  Job stopped = FetchLater(endless, [&](HttpResponse) { answer = "late"; });
-  server.WaitForRequests(2);
-  stopped.Stop();
-  jobs.WaitForAll();
-
   Routines routines;
   const auto wait = [](HttpRequest request, std::string* answer) -> Routine {
     *answer = (co_await FetchLater(request)).body;
   };
-  routines.Start(nullptr, wait(endless, &answer));
-  server.WaitForRequests(3);
+  routines.Start(nullptr, wait({.address = server.Address()}, &answer));
+  jobs.WaitForAll();
+  routines.Update();
   EXPECT_EQ(answer, "fine");
+
+  // Without a time limit, only the routine's end stops it.
+  routines.Start(nullptr, wait({.address = server.Address("/hang"), .timeout = 0}, &answer));
+  server.WaitForRequests(2);
 }
 
 TEST(AddressTest, ValuesCantChangeAQuery) {

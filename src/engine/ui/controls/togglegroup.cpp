@@ -14,10 +14,6 @@ Toggle* ToggleGroup::On() const {
   return nullptr;
 }
 
-void ToggleGroup::TurnOff(Tell tell) {
-  if (Toggle* toggle = On()) toggle->SetOn(false, tell);
-}
-
 void ToggleGroup::TurnOffOthers(const Toggle& toggle, Tell tell) {
   std::erase_if(toggles_, [](const auto& one) { return !one; });
   for (const auto& other : std::vector(toggles_))

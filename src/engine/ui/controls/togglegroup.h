@@ -19,7 +19,6 @@ class ToggleGroup final : public Component {
   void SetAllowsNone(bool allows) { allowsNone_ = allows; }
 
   Toggle* On() const;  // null: none
-  void TurnOff(Tell tell = Tell::LISTENERS);
 
  private:
   friend class Toggle;
