@@ -83,7 +83,7 @@ struct DispatcherConfig {
   float distanceModifier = 0.001f;
   float searchModifier = 10;
   float searchFull = 200;                  // off the score of a search that has enough searchers
-  float maxDistanceFromOtherDistrict = 8;  // squared, to a scene in another district; farther ones are ignored
+  float maxDistanceFromOtherDistrict = 8;  // to a scene in another district; farther ones are ignored
   DispatcherMedicsConfig medicsConfig;
   DispatcherFiremansConfig firemansConfig;
   DispatcherPolicemansConfig policemansConfig;

@@ -3,6 +3,7 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
+#include "core/math/vectors.h"
 #include "dispatch/dispatchercontroller.h"
 #include "dispatch/scenedispatcherinfo.h"
 #include "incidents/live/elements/incidentperson.h"
@@ -89,6 +90,24 @@ TEST_F(HiredDispatcher, ServesTheUrgentFirstAndLetsAUnitFinishItsWay) {
   EXPECT_THAT(Coming(calm), IsEmpty());
   EXPECT_THAT(Coming(urgent), ElementsAre(ObjectType::FIRE));
   EXPECT_EQ(urgent.incidentScene->aarMessages.size(), lines);
+}
+
+TEST_F(HiredDispatcher, HelpsInTheNextDistrict) {
+  Unit& engine = OnlyUnit(ObjectType::FIRE);
+  const Scene& scene = Spawn(FIRE);
+  const auto isNextDoor = [&](engine::Vector3 place) {
+    const float distance = Distance(place, scene.Position());
+    return distance > 3 && distance < 8 &&
+           game.Game().cityArea->GetDistrictForPoint(ToVector2WithoutY(place)) != scene.MyDistrict();
+  };
+  engine::Vector3 place;
+  while (!isNextDoor(place)) place = game.Game().cityArea->GetPoiOfType(PoiType::ROAD)->position;
+  engine.PlaceAt(place);
+  engine.OnPlaced(place);
+  engine.CheckIfAreaChanged();
+  ASSERT_NE(engine.GetDistrict(), scene.MyDistrict());
+  Act();
+  EXPECT_THAT(Coming(scene), ElementsAre(ObjectType::FIRE));
 }
 
 TEST_F(HiredDispatcher, LeavesAloneWhatThePlayerOrdersOrHeHasLost) {
