@@ -15,6 +15,16 @@
 #include "units/map/unit.h"
 
 namespace corvantis {
+namespace {
+
+// It can do nothing more for those who are only to be taken to hospital, and comes back for them.
+bool IsFullWhileOthersWait(const OnsiteScene& stage, const Squad& squad) {
+  using namespace OnsiteLogic;
+  return squad.HasInjuredInVehicle() && !squad.HasFreeSeats() &&
+         GetInjuredCount(stage) == GetWorkableOnsiteItemsCount(stage, Is<OnsiteItemType::INJURED_TO_HOSPITAL>);
+}
+
+}  // namespace
 
 SquadObject* OnsiteScene::SquadEnter(std::shared_ptr<Squad> squad, Unit& unit) {
   Settle();
@@ -76,6 +86,7 @@ bool OnsiteScene::CanInterruptScene(const Squad& squad, bool tellThatYouCantLeav
   if (!vehicle || !vehicle->Active()) return true;
   if (!vehicle->TakesLeaveOrders()) return false;
   if (OnsiteLogic::GetInjuredCount(*this) == 0 || incidentScene->searchArea > 0) return true;
+  if (IsFullWhileOthersWait(*this, squad)) return true;
   const auto stays = [&](const SquadObject* other) {
     return other != vehicle && other->GetPhase() != SquadObject::Phase::LEAVING;
   };

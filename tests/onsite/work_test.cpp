@@ -100,17 +100,13 @@ TEST_F(OnsitePlay, AFullCarBringsItsPrisonersAwayAndComesBackForTheRest) {
   EXPECT_EQ(data->suspectsTransportedToJail, 2);
 }
 
-TEST_F(OnsitePlay, AFullAmbulanceAloneAsksForAnotherAndLeavesOnceItStandsThere) {
-  const std::string patient = R"(<injured properties="hp = 60; needsHospital = True"/>)";
-  Stage(patient);
+TEST_F(OnsitePlay, AnAmbulanceThatComesFullAndAloneGoesToHospitalFirst) {
+  Stage(R"(<injured properties="hp = 60; needsHospital = True"/>)");
   const auto ambulance = Send("re_ambulance");
   while (ambulance->AddPassenger({data, std::make_shared<IncidentInjured>(), false})) {
   }
-  PlayUntil([&] { return TimesSaid(RadioLine::MED_TRANS_REQ) == 1; });
-  PlayFor(300);
-  EXPECT_TRUE(ambulance->unit->atOnsite);
-  Send("re_ambulance");
-  PlayUntil([&] { return !ambulance->unit->atOnsite; });
+  PlayToEnd();
+  EXPECT_EQ(data->solveType, SolveType::SOLVED);
 }
 
 TEST_F(OnsitePlay, AFullAmbulanceLeavesThoughItsNextPatientBlocksMoreWork) {
