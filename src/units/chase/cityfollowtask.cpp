@@ -22,7 +22,10 @@ bool CityFollowTask::Step() {
 void CityFollowTask::StartMoving() {
   if (auto* aircraft = dynamic_cast<AirFollower*>(&unit_)) {
     const auto place = [runner = runner_] {
-      return runner ? runner->GetTaskExecuter().AttachedToNode() : engine::Vector3();
+      if (!runner) return engine::Vector3();
+      // One that stands never gets to the point ahead.
+      const TaskExecuter& ahead = runner->GetTaskExecuter();
+      return ahead.speed > 0 ? ahead.AttachedToNode() : ahead.Position();
     };
     Start(std::make_shared<AirFollowTask>(*aircraft, place));
   } else if (!TryJoinTrack()) {

@@ -78,6 +78,16 @@ TEST_P(ChaseBy, TheRunnerIsWornDownStoppedAndDealtWith) {
   EXPECT_EQ(MarkedNodes(), 0);
 }
 
+TEST_F(Chase, AHelicopterAloneCatchesARunnerThatStandsBetweenTwoCrossings) {
+  Unit& unit = AddUnit("ve_polheli");
+  Scene& scene = Runner();
+  TaskExecuter& runner = SceneMovement::Of(scene)->GetTaskExecuter();
+  PlayUntil([&] { return Distance(runner.Position(), runner.AttachedToNode()) > 0.2f; });
+  runner.maxSpeed = 0;
+  unit.EnqueueSolveIncidentTask(scene, true, true);
+  PlayUntil([&] { return unit.atOnsite; });
+}
+
 TEST_F(Chase, AnAmbulanceOnlyTrailsItAndHoldsItsTime) {
   Unit& unit = AddUnit("ve_medcar");
   Scene& scene = Runner();
