@@ -7,7 +7,6 @@
 namespace corvantis {
 
 class Scene;
-class SolveSceneTask;
 
 // Takes suspects to a police station, the injured to a hospital or an empty tank to a fire station, and then returns
 // to the scene if that still needs this service. For Unit::TryTransportToPOI.
@@ -18,10 +17,8 @@ class TransportToPOITask final : public ITask, public ITaskWithDestination {
 
   void TaskStarted() override;
   engine::Routine Execute() override;
-  bool CheckExecutionConditions() override;
-  void TaskEnded() override;
   void Abort() override;
-  std::optional<engine::Vector3> GetDestination() const override;
+  std::optional<engine::Vector3> GetDestination() const override { return goToPOI_.GetDestination(); }
 
  private:
   bool IsStillNeeded() const;
@@ -30,7 +27,6 @@ class TransportToPOITask final : public ITask, public ITaskWithDestination {
   const PoiType station_;
   const engine::Ref<Scene> scene_;
   GoToPOITask goToPOI_;
-  std::shared_ptr<SolveSceneTask> solveSceneTask_;
 };
 
 }  // namespace corvantis

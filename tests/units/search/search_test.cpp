@@ -12,6 +12,7 @@
 #include "support/logrecord.h"
 #include "support/unitgame.h"
 #include "units/command/unitorders.h"
+#include "units/orders/transporttopoitask.h"
 #include "units/radio/radio.h"
 #include "units/radio/radiomessage.h"
 #include "units/search/searchgrids.h"
@@ -97,6 +98,20 @@ TEST_F(GridSearch, WhoIsStillOnTheRoadGoesToTheFindWithoutAWord) {
   ASSERT_TRUE(found);
   game.PlayUntil([&] { return late.solvingScene.Get() == found; });
   EXPECT_THAT(said, testing::Not(testing::Contains(RadioLine::ORDER_CANCELLED)));
+}
+
+TEST_F(GridSearch, LeavesWhoIsBackAtWorkFromTheStationAlone) {
+  Begin(30'000);
+  Unit& unit = PlaceUnitIn(CellWhere(true).cell);
+  Scene& own = game.SpawnScene(R"(<scene id="s"><policeWork id="w" properties="workAmount = 90000"/></scene>)");
+  unit.squad->AddPassenger({.scene = own.incidentScene, .isSuspect = true});
+  unit.TryTransportToPOI(std::make_shared<TransportToPOITask>(unit, PoiType::POLICE_STATION, &own));
+  game.PlayUntil([&] { return unit.atOnsite; });
+  unit.PlaceAt(grids.RoadPositionFor(CellWhere(true).cell));
+  game.PlayFor(10);
+  scene->incidentScene->Solve();
+  game.PlayFor(60);
+  EXPECT_EQ(unit.atOnsite, own.onsite);
 }
 
 TEST_F(GridSearch, NobodyIsFoundOnceItIsTurnedOff) {
