@@ -55,6 +55,7 @@ engine::Routine MapMoveTask::Move() {
   const float gap = engine::Distance(route.back().position, target_);
   if (exactPosition_ && gap > 0 && gap < OFF_THE_ROAD_DISTANCE) route.push_back({target_});
   route_ = std::move(route);
+  SetCurrentIndex(0);
   co_await PathMoveTask::Move();
   OnTargetReached();
 }

@@ -1,9 +1,7 @@
 #include "units/orders/escapefrombigfiretask.h"
 
-#include "incidents/map/scene.h"
 #include "simulation/fire/cityfire.h"
 #include "units/map/unit.h"
-#include "units/orders/extinguishanygridfiretask.h"
 
 namespace corvantis {
 namespace {
@@ -11,9 +9,6 @@ namespace {
 constexpr int ESCAPE_RANGE = 20;  // cells
 
 }  // namespace
-
-EscapeFromBigFireTask::EscapeFromBigFireTask(Unit& unit, CityFire& fire, Scene* foughtScene)
-    : FireTask(unit, fire), foughtScene_(foughtScene), wasFighting_(foughtScene) {}
 
 engine::Routine EscapeFromBigFireTask::Execute() {
   const BigFireGrid& grid = fire_.Grid();
@@ -26,8 +21,6 @@ engine::Routine EscapeFromBigFireTask::Execute() {
     co_await Drive(*grid.RoadIn(*safe), arrived, isSafe, UnitStatusType::GOING);
     co_await engine::NextFrame();
   }
-  Scene* scene = foughtScene_ ? foughtScene_.Get() : fire_.Scenes().Nearest(unit_.Position());
-  if (wasFighting_ && scene) unit_.TryEnqueueTask(std::make_shared<ExtinguishAnyGridFireTask>(unit_, fire_, *scene));
 }
 
 }  // namespace corvantis

@@ -5,17 +5,13 @@
 
 namespace corvantis {
 
-class Scene;
-
-// Drives out of the flames, and then back to the fire that the unit was fighting. All other orders are lost.
+// Drives out of the flames.
 class EscapeFromBigFireTask final : public FireTask {
  public:
-  EscapeFromBigFireTask(Unit& unit, CityFire& fire, Scene* foughtScene);
+  EscapeFromBigFireTask(Unit& unit, CityFire& fire) : FireTask(unit, fire) {}
   engine::Routine Execute() override;
 
  private:
-  engine::Ref<Scene> foughtScene_;
-  const bool wasFighting_;
   std::vector<engine::Vector2Int> tried_;
 };
 

@@ -20,8 +20,6 @@ constexpr float WAIT_FOR_A_WAY_IN = 70, TIME_BETWEEN_LOOKS = 70;  // game second
 ExtinguishAnyGridFireTask::ExtinguishAnyGridFireTask(Unit& unit, CityFire& fire, Scene& scene)
     : FireTask(unit, fire), scene_(&scene), incident_(scene.incident), lastSeen_(scene.Position()) {}
 
-Scene* ExtinguishAnyGridFireTask::FireScene() const { return scene_; }
-
 std::optional<engine::Vector3> ExtinguishAnyGridFireTask::GetDestination() const {
   return scene_ ? std::optional(scene_->Position()) : std::nullopt;
 }
@@ -43,6 +41,7 @@ engine::Routine ExtinguishAnyGridFireTask::Execute() {
 void ExtinguishAnyGridFireTask::Abort() {
   FireTask::Abort();
   LeaveUnitsOnWay(scene_, unit_);
+  waitsForAWayIn_ = false;
 }
 
 // The scene has no stage to arrive at, so the unit counts as on its way for as long as it fights there.

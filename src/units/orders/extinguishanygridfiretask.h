@@ -15,8 +15,6 @@ class ExtinguishAnyGridFireTask final : public FireTask, public ITaskWithDestina
  public:
   ExtinguishAnyGridFireTask(Unit& unit, CityFire& fire, Scene& scene);
 
-  Scene* FireScene() const;
-
   engine::Routine Execute() override;
   void Abort() override;
   std::optional<engine::Vector3> GetDestination() const override;

@@ -18,13 +18,14 @@
 namespace corvantis::FireReactions {
 namespace {
 
+// Once it is safe it begins anew with what it was doing.
 void Flee(Unit& unit, CityFire& fire) {
   const TaskExecuter& executer = unit.GetTaskExecuter();
   if (unit.IsAirUnit() || executer.Current<EscapeFromBigFireTask>()) return;
-  const auto* work = executer.Current<ExtinguishAnyGridFireTask>();
-  const auto escape = std::make_shared<EscapeFromBigFireTask>(unit, fire, work ? work->FireScene() : nullptr);
+  const auto orders = executer.AllTasks();
   unit.AbortAllTasks();
-  unit.TryEnqueueTask(escape);
+  unit.TryEnqueueTask(std::make_shared<EscapeFromBigFireTask>(unit, fire));
+  for (const auto& order : orders) unit.TryEnqueueTask(order);
 }
 
 // One that is on a stage first comes off it, as its scene burns.

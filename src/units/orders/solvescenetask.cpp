@@ -62,9 +62,10 @@ bool SolveSceneTask::IsCallRolling() const {
 }
 
 void SolveSceneTask::TaskStarted() {
+  stopped_ = false;
   if (!IsSceneOpen()) return;
   scene->LookedAt();
-  ReportSent(*scene, unit_, sentBy_);
+  ReportSent(*scene, unit_, std::exchange(sentBy_, {}));
   JoinUnitsOnWay(*scene, unit_);
 }
 

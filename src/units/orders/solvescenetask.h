@@ -41,7 +41,7 @@ class SolveSceneTask final : public ITask, public ITaskWithDestination {
 
   Unit& unit_;
   const bool moveToIncidentBeforeSolving_;
-  const std::string sentBy_;
+  std::string sentBy_;
   std::shared_ptr<MoveTask> move_;
   bool stopped_ = false;
 };

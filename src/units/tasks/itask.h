@@ -6,8 +6,9 @@
 
 namespace corvantis {
 
-// Something that is done over time, a step a frame, by a TaskExecuter. It is either ended or aborted, never both; one
-// that is dropped before its turn hears nothing, so whatever it holds must go with its destructor.
+// Something that is done over time, a step a frame, by a TaskExecuter. It is either ended or aborted, never both,
+// though an aborted one may be queued again; one that is dropped before its turn hears nothing, so whatever it holds
+// must go with its destructor.
 class ITask : public engine::Subscriber {
  public:
   // Throws where a script or a loop makes tasks without end.
