@@ -118,6 +118,7 @@ engine::Routine SolveSceneTask::Work() {
 void SolveSceneTask::TaskEnded() {
   if (move_ && !(scene && SceneMovement::Of(*scene))) unit_.TellOnRadio(RadioLine::ORDER_CANCELLED);
   Stop();
+  if (!unit_.GetTaskExecuter().HasTasksQueued()) unit_.TryBackToStation();
 }
 
 void SolveSceneTask::Abort() {

@@ -194,6 +194,14 @@ TEST_F(Units, TurnBackWhenTheirSceneEndsOnTheWay) {
   EXPECT_THAT(said, Contains("cancelled"));
   EXPECT_EQ(unit.Status(), UnitStatusType::IDLE);
   EXPECT_FALSE(unit.sirenOn || unit.GetTaskExecuter().move);
+
+  Scene& next = PoliceScene();
+  unit.squad->AddPassenger({.scene = next.incidentScene, .isSuspect = true});
+  Orders().MoveUnitsToScene({&unit}, next, {}, true);
+  Frames(5);
+  next.incidentScene->TimeOut();
+  PlayUntilIdle(unit);
+  EXPECT_TRUE(unit.squad->Passengers().empty());
 }
 
 TEST_F(Units, PickUpOnlyScenesOfTheirServiceThatAreClose) {
