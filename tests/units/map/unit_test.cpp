@@ -401,8 +401,12 @@ TEST_F(Units, GoToAStationBeforeTheyPatrolIfNoDistrictHasTheirRoad) {
   unit.MoveToDistrict(nullptr);
   unit.SetPatrolling(true);
   EXPECT_TRUE(unit.GetTaskExecuter().Current<GoToPOITask>());
-  unit.AbortAllTasks();
-  EXPECT_FALSE(unit.GetTaskExecuter().HasAnyTask()) << "it has got no nearer to a district";
+  unit.SetPatrolling(false);
+  EXPECT_FALSE(unit.GetTaskExecuter().HasAnyTask());
+  unit.MakeImmobile(Hindrance::CLOSED_SCENE);
+  unit.SetPatrolling(true);
+  unit.MakeMobile(Hindrance::CLOSED_SCENE);
+  EXPECT_TRUE(unit.GetTaskExecuter().Current<GoToPOITask>());
 }
 
 TEST_F(Units, PatrolWhereTheyAreWhileAFireCutsThemOffFromTheirPost) {
