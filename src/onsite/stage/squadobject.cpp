@@ -88,12 +88,16 @@ void SquadObject::WaitToLeave() {
   onsiteScene.ReFindWorkTasks();
 }
 
-void SquadObject::Stay() {
+void SquadObject::WorkOn() {
   phase_ = Phase::PARKED;
-  interventionInterruptedFor_ = nullptr;
-  SetLeavePosition({});
   Tasks().AbortAllTasks();
   Tasks().EnqueueTask(std::make_shared<CheckForNewTasks>(*this));
+}
+
+void SquadObject::Stay() {
+  interventionInterruptedFor_ = nullptr;
+  SetLeavePosition({});
+  if (phase_ == Phase::WAITING_TO_LEAVE) WorkOn();
 }
 
 void SquadObject::DriveOff() {
@@ -109,7 +113,7 @@ void SquadObject::DriveOff() {
 }
 
 void SquadObject::LeaveWithPassengers() {
-  Leave([this] { StartTransport(); });
+  Leave(HasOrderWaiting() ? nullptr : LeaveAction([this] { StartTransport(); }));
 }
 
 void SquadObject::StartTransport() {

@@ -44,9 +44,12 @@ class SquadObject final : public LogicObject {
 
   void Enter(Unit& arriving);
   void Leave(LeaveAction leaveAction, std::optional<engine::Vector3> destination = {});
-  // Drops the order that it was waiting to follow, and goes back to work.
+  // Back to work. It leaves for the order that waits as soon as it may.
+  void WorkOn();
+  bool HasOrderWaiting() const { return interventionInterruptedFor_ != nullptr; }
+  // Drops that order.
   void Stay();
-  // For the hospital or the police station.
+  // For the hospital or the police station, unless an order waits: that comes first.
   void LeaveWithPassengers();
   // Not while it drives in or off, or is stuck.
   bool TakesLeaveOrders() const;

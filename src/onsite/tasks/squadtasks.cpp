@@ -29,11 +29,12 @@ bool IsPoliceOutside(const OnsiteScene& stage) {
 }  // namespace
 
 engine::Routine CheckForNewTasks::Execute() {
-  for (;;) {
+  while (!squad_.HasOrderWaiting() || !squad_.onsiteScene.CanInterruptScene(*squad_.squad)) {
     if (!squad_.listTeamMember.empty()) DoCheckForNewTasks();
     squad_.doingNothing = squad_.spawnedTeamMembers.empty();
     co_await WaitByGameplayTime(CHECK_INTERVAL);
   }
+  squad_.Leave(nullptr);
 }
 
 void CheckForNewTasks::DoCheckForNewTasks() {
@@ -67,11 +68,12 @@ void CheckForNewTasks::TryToLeaveWithSuspectsOrInjured() {
 }
 
 engine::Routine WaitToLeaveTask::Execute() {
-  while (!squad_.onsiteScene.CanLeaveScene(*squad_.squad)) {
+  OnsiteScene& stage = squad_.onsiteScene;
+  for (bool told = false; !stage.CanLeaveScene(*squad_.squad); co_await engine::NextFrame()) {
+    if (!squad_.WantsToLeave() || !squad_.TakesLeaveOrders()) continue;
+    if (!std::exchange(told, true)) stage.radio.TellCantLeaveInjured(*squad_.unit);
     // Medics alone with a patient go back to work: nobody else would be sent, and he would die beside them.
-    const bool isAlone = squad_.WantsToLeave() && squad_.TakesLeaveOrders();
-    if (isAlone && squad_.squad->Type() == ObjectType::MEDICAL) co_return squad_.Stay();
-    co_await engine::NextFrame();
+    if (squad_.squad->Type() == ObjectType::MEDICAL) co_return squad_.WorkOn();
   }
   squad_.Leave(nullptr);
 }
