@@ -35,15 +35,18 @@ bool CanFollow(Unit& unit, bool tellsOfInjured) {
 }
 
 // Gives the order at once, or when the squad has driven off its stage. Orders queued meanwhile come after it.
-void Follow(Unit& unit, std::optional<engine::Vector3> leavePosition, const Order& order) {
+void Follow(Unit& unit, const OrderTerms& terms, const Order& order) {
+  if (terms.takeFromDispatcher) unit.TakeFromDispatcher();
   if (!unit.atOnsite) return order(unit);
+  if (terms.abortAllTasks) unit.GetTaskExecuter().TakeQueue();
   const auto later = [order, waiting = engine::Ref<Unit>(&unit)] {
-    if (!waiting || !waiting->TakesOrders()) return;
+    if (!waiting) return;
+    if (!waiting->TakesOrders()) return Refuse(*waiting);
     const auto queuedSince = waiting->GetTaskExecuter().TakeQueue();
     order(*waiting);
     for (const auto& task : queuedSince) waiting->TryEnqueueTask(task);
   };
-  unit.atOnsite->SquadLeave(*unit.squad, later, leavePosition);
+  unit.atOnsite->SquadLeave(*unit.squad, later, terms.leavePosition);
 }
 
 bool IsOnTheWayTo(const Scene& scene, const Unit& unit) {
@@ -123,9 +126,9 @@ void UnitOrders::EnqueueScene(const Units& units, Scene& scene) {
 
 void UnitOrders::MoveUnit(Unit& unit, engine::Vector3 point, bool takeFromDispatcher) {
   if (takeFromDispatcher) unit.squad->dispatcherAssignedToPlace = point;
-  if (!CanFollow(unit, true)) return;
-  if (unit.atOnsite) unit.GetTaskExecuter().TakeQueue();
-  Follow(unit, point, [=](Unit& ordered) { ordered.MoveToPosition(point, takeFromDispatcher); });
+  if (CanFollow(unit, true))
+    Follow(unit, {.takeFromDispatcher = takeFromDispatcher, .leavePosition = point},
+           [=](Unit& ordered) { ordered.MoveToPosition(point, takeFromDispatcher); });
 }
 
 void UnitOrders::MoveUnitsToScene(Units units, Scene& scene, const std::string& dispatcher, bool takeFromDispatcher) {
@@ -139,15 +142,11 @@ void UnitOrders::MoveUnitsToScene(Units units, Scene& scene, const std::string& 
 void UnitOrders::EnqueueTask(const Units& units, const TaskGenerator& generator, const OrderTerms& terms) {
   const Order order = [=](Unit& unit) {
     if (terms.abortAllTasks) unit.AbortAllTasks();
-    if (terms.takeFromDispatcher) unit.TakeFromDispatcher();
     const auto task = generator(unit);
     unit.TryEnqueueTask(task ? task : std::make_shared<WaitTask>(0));  // its end makes the unit idle
   };
-  for (Unit* unit : units) {
-    if (!unit || !CanFollow(*unit, false)) continue;
-    if (unit->atOnsite && terms.abortAllTasks) unit->GetTaskExecuter().TakeQueue();
-    Follow(*unit, terms.leavePosition, order);
-  }
+  for (Unit* unit : units)
+    if (unit && CanFollow(*unit, false)) Follow(*unit, terms, order);
 }
 
 }  // namespace corvantis
