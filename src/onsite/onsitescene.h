@@ -92,6 +92,8 @@ class OnsiteScene final : public Updatable {
   // Calls its members back and drives off; then the action runs. A newer order replaces one that waits. The position
   // is where on the map it will go, for the line that shows it.
   void SquadLeave(const Squad& squad, LeaveAction leaveAction, std::optional<engine::Vector3> leavePosition = {});
+  // Drops the order for which it was about to leave. False if it drives off already.
+  bool SquadStay(const Squad& squad);
   // Whether it may be ordered away: the last squad stays with the injured.
   bool CanInterruptScene(const Squad& squad, bool tellThatYouCantLeave = false);
   // Whether it could drive off this moment.

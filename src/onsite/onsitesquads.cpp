@@ -81,6 +81,13 @@ void OnsiteScene::SquadLeave(const Squad& squad, LeaveAction leaveAction,
   if (SquadObject* vehicle = FindSquad(squad)) vehicle->Leave(std::move(leaveAction), leavePosition);
 }
 
+bool OnsiteScene::SquadStay(const Squad& squad) {
+  SquadObject* vehicle = FindSquad(squad);
+  if (vehicle && vehicle->GetPhase() == SquadObject::Phase::LEAVING) return false;
+  if (vehicle) vehicle->Stay();
+  return true;
+}
+
 bool OnsiteScene::CanInterruptScene(const Squad& squad, bool tellThatYouCantLeave) {
   const SquadObject* vehicle = FindSquadMade(squad);
   if (!vehicle || !vehicle->Active()) return true;

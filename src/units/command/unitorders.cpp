@@ -54,6 +54,16 @@ bool IsOnTheWayTo(const Scene& scene, const Unit& unit) {
   return order && order->scene == &scene && !unit.atOnsite;
 }
 
+// Who is there already stays, also if it was about to leave.
+bool StaysAt(const Scene& scene, Unit& unit, bool takeFromDispatcher) {
+  if (!unit.atOnsite || unit.atOnsite != scene.onsite) return false;
+  if (!unit.atOnsite->SquadStay(*unit.squad))
+    Refuse(unit);
+  else if (takeFromDispatcher)
+    unit.TakeFromDispatcher();
+  return true;
+}
+
 }  // namespace
 
 UnitOrders::UnitOrders(GameManager& game) : game_(game) {
@@ -132,7 +142,7 @@ void UnitOrders::MoveUnit(Unit& unit, engine::Vector3 point, bool takeFromDispat
 }
 
 void UnitOrders::MoveUnitsToScene(Units units, Scene& scene, const std::string& dispatcher, bool takeFromDispatcher) {
-  std::erase_if(units, [&](const Unit* unit) { return unit->atOnsite && unit->atOnsite == scene.onsite; });
+  std::erase_if(units, [&](Unit* unit) { return StaysAt(scene, *unit, takeFromDispatcher); });
   const auto solve = [dispatcher, target = engine::Ref<Scene>(&scene)](Unit& unit) {
     return target && !target->HasEnded() ? std::make_shared<SolveSceneTask>(unit, *target, true, dispatcher) : nullptr;
   };
