@@ -1,5 +1,6 @@
 #include "units/command/unitorders.h"
 
+#include "city/poi/station.h"
 #include "core/math/vectors.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/log.h"
@@ -12,6 +13,7 @@
 #include "units/command/sceneinteractions.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
+#include "units/orders/gotopoitask.h"
 #include "units/orders/solvescenetask.h"
 #include "units/radio/radio.h"
 #include "units/tasks/stocktasks.h"
@@ -49,6 +51,12 @@ void Follow(Unit& unit, const OrderTerms& terms, const Order& order) {
   unit.atOnsite->SquadLeave(*unit.squad, later, terms.leavePosition);
 }
 
+void QueueMove(Unit& unit, engine::Vector3 point) {
+  if (!unit.TakesOrders()) return Refuse(unit);
+  unit.TakeFromDispatcher();
+  unit.EnqueueMoveTask(point);
+}
+
 bool IsOnTheWayTo(const Scene& scene, const Unit& unit) {
   const auto* order = unit.GetTaskExecuter().Current<SolveSceneTask>();
   return order && order->scene == &scene && !unit.atOnsite;
@@ -77,21 +85,16 @@ UnitOrders::Units UnitOrders::Selected() const { return game_.unitSelection->Sel
 
 // Unit by unit: one that finds a scene there brings the whole selection to it, as a click on the scene would. Later
 // ones that find none still drive to the place.
-void UnitOrders::SelectedUnitsMove(engine::Vector3 point) {
+void UnitOrders::SelectedUnitsMove(engine::Vector3 point, bool queued) {
   const Radio::HandlingUserInput answering(*game_.radio);
   const engine::Vector3 ground = ToVector3WithoutY(point);
   for (Unit* unit : Selected())
-    if (Scene* scene = unit->FindSceneForUnit(ground))
+    if (queued)
+      QueueMove(*unit, ground);
+    else if (Scene* scene = unit->FindSceneForUnit(ground))
       SendSelectedUnits(*scene, false);
     else
       MoveUnit(*unit, ground, true);
-}
-
-void UnitOrders::SelectedUnitsQueuedMove(engine::Vector3 point) {
-  for (Unit* unit : Selected()) {
-    unit->TakeFromDispatcher();
-    unit->EnqueueMoveTask(ToVector3WithoutY(point));
-  }
 }
 
 void UnitOrders::SelectedUnitsSirenMove() {
@@ -107,6 +110,16 @@ void UnitOrders::SendSelectedUnits(Scene& scene, bool queued) {
   if (scene.HasEnded()) return;
   const Radio::HandlingUserInput answering(*game_.radio);
   if (scene.sceneInteraction->InteractBySquads(scene, Selected(), queued)) scene.InteractionTriggered();
+}
+
+// A crew at work sets out at once.
+void UnitOrders::SendSelectedUnits(const Station& station, bool queued) {
+  const Radio::HandlingUserInput answering(*game_.radio);
+  const auto drive = [station](Unit& unit) {
+    return std::make_shared<GoToPOITask>(unit, station.type, false, station.Position());
+  };
+  for (const auto& unit : Selected())
+    EnqueueTask({unit}, drive, {.takeFromDispatcher = true, .abortAllTasks = unit->atOnsite || !queued});
 }
 
 // A unit that is on its way there drives on, since a new order might make it turn round first.

@@ -15,6 +15,7 @@ class GameManager;
 class ITask;
 class Scene;
 class Unit;
+struct Station;
 
 // On what terms a unit takes an order.
 struct OrderTerms {
@@ -37,12 +38,13 @@ class UnitOrders : public engine::Subscriber {
   explicit UnitOrders(GameManager& game);
 
   // The player's, for the selected units.
-  void SelectedUnitsMove(engine::Vector3 point);  // or to a scene close by that they can serve
-  void SelectedUnitsQueuedMove(engine::Vector3 point);
+  // `queued`: after what they are doing now. Else they go to a scene close by instead, if they can serve it.
+  void SelectedUnitsMove(engine::Vector3 point, bool queued = false);
   void SelectedUnitsSirenMove();
   void SelectedUnitsPatrol();
-  // The scene's ISceneInteraction decides what they do there. `queued`: after what they are doing now.
+  // The scene's ISceneInteraction decides what they do there.
   void SendSelectedUnits(Scene& scene, bool queued);
+  void SendSelectedUnits(const Station& station, bool queued);
   // For ISceneInteractions, which have chosen whom of the player's selection they take.
   void GoToScene(Units units, Scene& scene);
   void EnqueueScene(const Units& units, Scene& scene);

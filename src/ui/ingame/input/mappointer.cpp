@@ -140,10 +140,8 @@ void MapPointer::SendUnits(const MapAim& aim) {
   UnitOrders& orders = *GameManager::instance->unitOrders;
   if (IsSecond(lastOrder_, aim.screen))
     orders.SelectedUnitsSirenMove();
-  else if (engine::Input::Current().IsShiftHeld())
-    orders.SelectedUnitsQueuedMove(aim.ground);
   else
-    orders.SelectedUnitsMove(aim.ground);
+    orders.SelectedUnitsMove(aim.ground, engine::Input::Current().IsShiftHeld());
 }
 
 }  // namespace corvantis

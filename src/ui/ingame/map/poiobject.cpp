@@ -18,9 +18,6 @@
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "units/command/unitorders.h"
-#include "units/command/unitselection.h"
-#include "units/map/unit.h"
-#include "units/orders/gotopoitask.h"
 
 namespace corvantis {
 namespace {
@@ -65,14 +62,12 @@ void POIObject::FollowLayer() {
 
 void POIObject::SendUnitsToPOI() {
   if (ManagementController::Current().ViewOnly()) return;
-  GameManager& game = *GameManager::instance;
-  const auto drive = [station = station_](Unit& unit) {
-    return std::make_shared<GoToPOITask>(unit, station.type, false, station.Position());
-  };
-  const bool queues = engine::Input::Current().IsShiftHeld();
-  for (const auto& unit : game.unitSelection->SelectedUnits())
-    game.unitOrders->EnqueueTask({unit}, drive,
-                                 {.takeFromDispatcher = true, .abortAllTasks = unit->atOnsite || !queues});
+  GameManager::instance->unitOrders->SendSelectedUnits(station_, engine::Input::Current().IsShiftHeld());
+}
+
+const Station* POIObject::StationOf(const Clickable* mark) {
+  const POIObject* station = mark ? mark->Object().Get<POIObject>() : nullptr;
+  return station ? &station->station_ : nullptr;
 }
 
 }  // namespace corvantis

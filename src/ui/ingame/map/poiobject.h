@@ -5,12 +5,16 @@
 
 namespace corvantis {
 
+class Clickable;
+
 class POIObject final : public engine::Component {
  public:
   static constexpr const char* typeName = "POIObject";
   static void Describe(engine::Members<POIObject>& members);
 
   void Show(const Station& station);
+  // Null where the mark is another.
+  static const Station* StationOf(const Clickable* mark);
 
  private:
   void FollowLayer();

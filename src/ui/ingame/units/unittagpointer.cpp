@@ -8,6 +8,7 @@
 #include "game/gamemanager.h"
 #include "incidents/map/scene.h"
 #include "staff/squad.h"
+#include "ui/ingame/map/poiobject.h"
 #include "ui/ingame/scenes/scenetag.h"
 #include "ui/ingame/units/unitroutes.h"
 #include "ui/ingame/units/unittag.h"
@@ -121,10 +122,14 @@ void UnitTag::LeftMouseButtonReleased(Clickable* newObjectOnCursor) {
   if (!press || !press->isDrag || !unit_) return;
   routes_->Plan({});
   if (newObjectOnCursor == this || GameCamera::IsPointerOverInterface()) return;
+  UnitOrders& orders = *GameManager::instance->unitOrders;
+  const bool queued = engine::Input::Current().IsShiftHeld();
   if (Scene* scene = SceneTag::SceneOf(newObjectOnCursor))
-    GameManager::instance->unitOrders->SendSelectedUnits(*scene, engine::Input::Current().IsShiftHeld());
+    orders.SendSelectedUnits(*scene, queued);
+  else if (const Station* station = POIObject::StationOf(newObjectOnCursor))
+    orders.SendSelectedUnits(*station, queued);
   else
-    GameManager::instance->unitOrders->SelectedUnitsMove(GroundAtPointer());
+    orders.SelectedUnitsMove(GroundAtPointer(), queued);
 }
 
 }  // namespace corvantis
