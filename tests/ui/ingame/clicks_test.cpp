@@ -571,11 +571,14 @@ TEST_F(Clicks, ADragFromACrewAtWorkMovesTheMapAndFromAFreeOneSendsIt) {
   EXPECT_TRUE(free.CurrentTask());
   EXPECT_TRUE(free.isSelected);
 
-  free.SetStatus(UnitStatusType::GOING_TO_BASE);
+  free.squad->AddPassenger({.scene = scene.incidentScene, .isSuspect = true});
+  free.PlaceAt(RoadAwayFrom(free));
+  free.TryBackToStation();
+  Selection().DeselectAllUnits();
   LookAt(free.Position());
   const Vector3 above = camera.Position();
   DragFrom(MarkOf(free).Center(), EmptyPlace());
-  EXPECT_EQ(camera.Position(), above) << "who drives home is free";
+  EXPECT_EQ(camera.Position(), above) << "so does who drives, whoever is aboard";
 }
 
 TEST_F(Clicks, ABoxSelectsThoseOnTheRoadWhereTheyAre) {

@@ -66,15 +66,13 @@ void UnitTag::MouseOut() {
   selectionFrame_->Object().SetActive(false);
 }
 
-// A crew that works or has passengers can be dragged only if it is selected. Else a player who only wants to move the
-// map would pull it off its fire.
+// A crew at work can be dragged only if it is selected. Else a player who only wants to move the map would pull it off
+// its fire.
 bool UnitTag::CanBeDragged() const {
-  using enum UnitStatusType;
   if (press_ || !unit_) return press_.has_value();
   const UnitStatusType status = unit_->Status();
-  const bool isFree = status == IDLE || status == PATROLLING || status == GOING || status == GOING_TO_INCIDENT ||
-                      (status == GOING_TO_BASE && unit_->squad->Passengers().empty());
-  return isFree || unit_->isSelected;
+  const bool isAtWork = status == UnitStatusType::SOLVING_INCIDENT || status == UnitStatusType::FIGHTING;
+  return unit_->isSelected || (unit_->TakesOrders() && !isAtWork);
 }
 
 Clickable::ClickTime UnitTag::GetClickTime() const { return CanBeDragged() ? ClickTime::PRESS : ClickTime::RELEASE; }
