@@ -127,6 +127,11 @@ TEST_F(HiredDispatcher, LeavesAloneWhatThePlayerOrdersOrHeHasLost) {
   person->AssignToArea(*engine.GetDistrict());
   Act();
   EXPECT_THAT(Coming(scene), ElementsAre(ObjectType::FIRE));
+
+  engine.MakeImmobile(Hindrance::CLOSED_SCENE);
+  game.Game().unitOrders->EnqueueScene({&engine}, Spawn(FIRE));
+  engine.MakeMobile(Hindrance::CLOSED_SCENE);
+  EXPECT_FALSE(engine.ControlledByDispatcher());
 }
 
 TEST_F(HiredDispatcher, OrdersAFullAmbulanceToTheHospitalOnceThoughItDrivesThereUnasked) {

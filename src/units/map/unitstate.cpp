@@ -58,7 +58,6 @@ void Unit::SetState(UnitState state) {
     hiddenStatus_ = UnitStatusType::IDLE;
     ShowStatus(*status);
   } else if (RulesOf(old).shows) {
-    ReturnToDispatcher();
     ShowStatus(hiddenStatus_);
   }
 }
