@@ -10,11 +10,13 @@
 #include "incidents/map/scene.h"
 #include "model/catalogue/objecttype.h"
 #include "onsite/onsitescene.h"
+#include "simulation/fire/cityfire.h"
 #include "staff/squad.h"
 #include "units/map/unit.h"
 #include "units/orders/extinguishanygridfiretask.h"
 #include "units/orders/firereactions.h"
 #include "units/tasks/itask.h"
+#include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
 namespace {
@@ -26,9 +28,13 @@ bool IsSpraying(const Unit& unit) {
   return unit.Status() == UnitStatusType::SOLVING_INCIDENT && FireReactions::IsBusyWithFire(unit);
 }
 
+// The flames may close all roads to a fire, or those to a station. It tries again until there is a way.
 bool WaitsAtAFire(const Unit& unit) {
-  const auto* task = dynamic_cast<const ExtinguishAnyGridFireTask*>(unit.CurrentTask());
-  return task && task->WaitsForAWayIn();
+  if (const auto* work = dynamic_cast<const ExtinguishAnyGridFireTask*>(unit.CurrentTask()))
+    return work->WaitsForAWayIn();
+  CityFire* fire = CityFire::Current();
+  const bool seeksStation = unit.State() == UnitState::GOING_TO_POI && !unit.GetTaskExecuter().move;
+  return seeksStation && fire && !fire->Grid().BurningTiles().empty();
 }
 
 std::string StateOf(const Unit& unit) {
