@@ -10,14 +10,12 @@ namespace corvantis {
 
 void ListOfButtons::Describe(engine::Members<ListOfButtons>& m) {
   m.Base<Component>()("optionTemplate", &ListOfButtons::optionTemplate_);
-  m.NotSaved("opener", &ListOfButtons::opener_);
+  m("separatorTemplate", &ListOfButtons::separatorTemplate_).NotSaved("opener", &ListOfButtons::opener_);
 }
 REGISTER_TYPE(ListOfButtons);
 
 engine::Button& ListOfButtons::Add(std::string keyOrText, std::function<void()> action) {
-  engine::SceneObject& option = engine::World::Current().Copy(*optionTemplate_, &Object());
-  option.name = "option";
-  option.SetActive(true);
+  engine::SceneObject& option = Append(*optionTemplate_, "option");
   SetText(option, "title", std::move(keyOrText));
   auto& button = *option.Get<engine::Button>();
   ButtonAssignment::Assign(button, [this, action = std::move(action)] {
@@ -25,6 +23,15 @@ engine::Button& ListOfButtons::Add(std::string keyOrText, std::function<void()> 
     action();
   });
   return button;
+}
+
+void ListOfButtons::AddSeparator() { Append(*separatorTemplate_, "separator"); }
+
+engine::SceneObject& ListOfButtons::Append(const engine::SceneObject& original, std::string name) {
+  engine::SceneObject& copy = engine::World::Current().Copy(original, &Object());
+  copy.name = std::move(name);
+  copy.SetActive(true);
+  return copy;
 }
 
 }  // namespace corvantis

@@ -21,9 +21,12 @@ class ListOfButtons final : public engine::Component {
   static void Describe(engine::Members<ListOfButtons>& members);
 
   engine::Button& Add(std::string keyOrText, std::function<void()> action);
+  void AddSeparator();
 
  private:
-  engine::Ref<engine::SceneObject> optionTemplate_;
+  engine::SceneObject& Append(const engine::SceneObject& original, std::string name);
+
+  engine::Ref<engine::SceneObject> optionTemplate_, separatorTemplate_;
   engine::Ref<UiToggler> opener_;
 };
 
