@@ -12,6 +12,16 @@
 #include "staff/teammember.h"
 
 namespace corvantis {
+namespace {
+
+int NextSortingNumber() {
+  constexpr int HIGHEST = 10000;
+  static int next = 0;
+  return std::exchange(next, (next + 1) % (HIGHEST + 1));
+}
+
+}  // namespace
+
 void DeadMember::Describe(engine::Members<DeadMember>& m) {
   m("member", &DeadMember::member)("onsiteScene", &DeadMember::onsiteScene);
 }
@@ -27,7 +37,10 @@ void Squad::Describe(engine::Members<Squad>& m) {
 }
 
 Squad::Squad(std::string id, bool reinforcement)
-    : squadId(std::move(id)), reinforcements(reinforcement), voiceId(engine::RandomRange(1, 3)) {
+    : squadId(std::move(id)),
+      reinforcements(reinforcement),
+      voiceId(engine::RandomRange(1, 3)),
+      fakeIDToSorting(NextSortingNumber()) {
   if (reinforcement)
     Name = squadId;
   else

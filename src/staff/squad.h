@@ -112,6 +112,7 @@ class Squad {
   bool isInBase = true;
   bool reinforcements = false;  // called in for one duty: its losses don't count
   int voiceId = 0;
+  int fakeIDToSorting = 0;  // the last key when units are sorted
 
   engine::Event<> SquadKilled;
   engine::Event<> OnTeamMemberRemoved;

@@ -1,5 +1,7 @@
 #include "ui/ingame/unitpanels/unitslist.h"
 
+#include <tuple>
+
 #include "core/audio/buttonassignment.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
@@ -74,8 +76,10 @@ double UnitsList::ScoreOf(const Unit& unit) const {
 }
 
 bool UnitsList::IsBefore(const Unit& a, const Unit& b) const {
-  const double scoreA = ScoreOf(a), scoreB = ScoreOf(b);
-  return scoreA != scoreB ? scoreA > scoreB : NameKey(a) < NameKey(b);
+  const auto key = [this](const Unit& unit) {
+    return std::tuple(-ScoreOf(unit), NameKey(unit), unit.squad->fakeIDToSorting);
+  };
+  return key(a) < key(b);
 }
 
 void UnitsList::Sort() {
