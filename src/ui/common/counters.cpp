@@ -46,7 +46,7 @@ struct DateTimePanel final : engine::Component {
   static constexpr const char* typeName = "DateTimePanel";
   static void Describe(engine::Members<DateTimePanel>& m) {
     m.Base<Component>().NotSaved("timeText", &DateTimePanel::timeText).NotSaved("dateText", &DateTimePanel::dateText);
-    m.NotSaved("dayNightIcon", &DateTimePanel::dayNightIcon);
+    m.NotSaved("amPmText", &DateTimePanel::amPmText).NotSaved("dayNightIcon", &DateTimePanel::dayNightIcon);
   }
 
   void Created() override { LXManager::OnLanguageChanged.Add(this, &DateTimePanel::Enabled); }
@@ -59,13 +59,14 @@ struct DateTimePanel final : engine::Component {
     shown = time;
     const int day = static_cast<int>(static_cast<unsigned>(engine::DateOf(time).day()));
     if (timeText) timeText->SetText(DutyDateUtil::FormatTime(time));
+    if (amPmText) amPmText->SetText(DutyDateUtil::FormatAmPm(time));
     if (dateText)
       dateText->SetText(
           LXManager::GetFormat("text.ingame.dutyDate", Level().dutyNumber + 1, day, DutyDateUtil::FormatMonth(time)));
     if (dayNightIcon) dayNightIcon->SetName(Level().isNight ? "weather-night" : "weather-sunny");
   }
 
-  engine::Ref<engine::Text> timeText, dateText;
+  engine::Ref<engine::Text> timeText, amPmText, dateText;
   engine::Ref<engine::Icon> dayNightIcon;
   engine::DateTime shown;
 };
