@@ -22,7 +22,6 @@ IncidentTypes::IncidentTypes(const std::shared_ptr<WeatherForecast>& weather) {
   };
   for (const auto& path : engine::ListFiles(engine::GameFolders().data / "Incidents", ".xml"))
     load(path.filename(), [&] { return engine::ReadFile(path); });
-  for (const auto& [id, type] : incidentTypes_) knownCategories_.insert(type->type.begin(), type->type.end());
   for (const auto& file : IncidentsOverrides::modsIncidents) load(file.Item2(), [&] { return file.Item1(); });
 }
 

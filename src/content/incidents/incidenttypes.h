@@ -1,6 +1,5 @@
 #pragma once
 #include <memory>
-#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -28,9 +27,6 @@ class IncidentTypes {
   std::vector<std::shared_ptr<IncidentType>> GetIncidentTypes() const;
   std::vector<std::string> GetIncidentTypeIds() const;
 
-  // The categories that the data folder's files know. A mod's own would vouch for its misspelt ones.
-  const std::set<std::string, std::less<>>& KnownCategories() const { return knownCategories_; }
-
   // The level's overrides, when a duty starts.
   void SetPopularities(const LevelData& level);
 
@@ -40,7 +36,6 @@ class IncidentTypes {
   bool LoadLegacyIncidentTypes(const std::string& text, const std::string& fileName);
 
   NiceDictionary<std::string, std::shared_ptr<IncidentType>> incidentTypes_;
-  std::set<std::string, std::less<>> knownCategories_;
 };
 
 }  // namespace corvantis

@@ -150,9 +150,9 @@ void CheckCall(const std::string& id, const fs::path& folder, const Words& categ
   const fs::path file = folder / (id + ".xml");
   const std::string text = engine::ReadFile(file);
   if (text.find("<conversations") != text.npos) return;  // an old one, which is rewritten when it rings
+  const StringNiceDictionary texts = TextsIn(folder);
   for (const auto& call : IncidentListData::FromString(text, file).items) {
     CheckType(*call, categories, pictures);
-    const StringNiceDictionary texts = TextsIn(folder);
     CheckTitle(*call, texts);
     if (call->dialog) CheckLines(*call, texts);
   }
@@ -173,10 +173,13 @@ void CheckMods(const StringToSprite& pictures) {
     return;
   const IncidentTypes incidents(nullptr);
   Try([&] { CheckPopularities(incidents), CheckCountries(); });
-  const Words& categories = incidents.KnownCategories();
-  for (const auto& type : incidents.GetIncidentTypes())
-    if (type->where.starts_with(ModsLoader::ModsPath().native()))
-      CheckType(*type, categories, pictures), CheckTitle(*type, {});
+  const auto types = incidents.GetIncidentTypes();
+  const auto isOfMod = [](const auto& type) { return type->where.starts_with(ModsLoader::ModsPath().native()); };
+  Words categories;  // a mod's own would vouch for its misspelt ones
+  for (const auto& type : types)
+    if (!isOfMod(type)) categories.insert(type->type.begin(), type->type.end());
+  for (const auto& type : types)
+    if (isOfMod(type)) CheckType(*type, categories, pictures), CheckTitle(*type, {});
   for (const auto& [id, folder] : CustomCalls::calls) Try([&] { CheckCall(id, folder, categories, pictures); });
 }
 
