@@ -85,16 +85,19 @@ UnitOrders::Units UnitOrders::Selected() const { return game_.unitSelection->Sel
 
 // Unit by unit: one that finds a scene there brings the whole selection to it, as a click on the scene would. Later
 // ones that find none still drive to the place.
-void UnitOrders::SelectedUnitsMove(engine::Vector3 point, bool queued) {
+void UnitOrders::SelectedUnitsMove(engine::Vector3 point) {
   const Radio::HandlingUserInput answering(*game_.radio);
   const engine::Vector3 ground = ToVector3WithoutY(point);
   for (Unit* unit : Selected())
-    if (queued)
-      QueueMove(*unit, ground);
-    else if (Scene* scene = unit->FindSceneForUnit(ground))
+    if (Scene* scene = unit->FindSceneForUnit(ground))
       SendSelectedUnits(*scene, false);
     else
       MoveUnit(*unit, ground, true);
+}
+
+void UnitOrders::SelectedUnitsQueuedMove(engine::Vector3 point) {
+  const Radio::HandlingUserInput answering(*game_.radio);
+  for (Unit* unit : Selected()) QueueMove(*unit, ToVector3WithoutY(point));
 }
 
 void UnitOrders::SelectedUnitsSirenMove() {

@@ -38,11 +38,11 @@ class UnitOrders : public engine::Subscriber {
   explicit UnitOrders(GameManager& game);
 
   // The player's, for the selected units.
-  // `queued`: after what they are doing now. Else they go to a scene close by instead, if they can serve it.
-  void SelectedUnitsMove(engine::Vector3 point, bool queued = false);
+  void SelectedUnitsMove(engine::Vector3 point);  // or to a scene close by that they can serve
+  void SelectedUnitsQueuedMove(engine::Vector3 point);
   void SelectedUnitsSirenMove();
   void SelectedUnitsPatrol();
-  // The scene's ISceneInteraction decides what they do there.
+  // The scene's ISceneInteraction decides what they do there. `queued`: after what they are doing now.
   void SendSelectedUnits(Scene& scene, bool queued);
   void SendSelectedUnits(const Station& station, bool queued);
   // For ISceneInteractions, which have chosen whom of the player's selection they take.

@@ -232,7 +232,7 @@ TEST_F(UnitOnScreen, ADragShowsTheWayAndSendsItAndItsLinesFollowItsOrders) {
   EXPECT_EQ(unit.Status(), UnitStatusType::GOING);
   EXPECT_EQ(LinesShown(), 1);
 
-  Orders().SelectedUnitsMove(RoadAwayFrom(unit), true);
+  Orders().SelectedUnitsQueuedMove(RoadAwayFrom(unit));
   Frames(2);
   EXPECT_EQ(LinesShown(), 2);
   unit.AbortAllTasks();

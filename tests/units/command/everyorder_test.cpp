@@ -149,7 +149,7 @@ TEST_P(EveryOrder, IsCarriedOutOrRefusedAloud) {
   const auto isInBase = [&] { return wasInBase; };
   const NewOrder ORDERS[] = {
       {"to a place", [&] { Orders().SelectedUnitsMove(place); }, isAtPlace, true},
-      {"to a place, queued", [&] { Orders().SelectedUnitsMove(place, true); }, isAtPlace, true},
+      {"to a place, queued", [&] { Orders().SelectedUnitsQueuedMove(place); }, isAtPlace, true},
       {"to its own scene", [&] { Orders().SendSelectedUnits(*own, false); }, isSolved(own)},
       {"to another scene", [&] { Orders().SendSelectedUnits(*other, false); }, isSolved(other)},
       {"to another scene, queued", [&] { Orders().SendSelectedUnits(*other, true); }, isSolved(other)},

@@ -140,8 +140,10 @@ void MapPointer::SendUnits(const MapAim& aim) {
   UnitOrders& orders = *GameManager::instance->unitOrders;
   if (IsSecond(lastOrder_, aim.screen))
     orders.SelectedUnitsSirenMove();
+  else if (engine::Input::Current().IsShiftHeld())
+    orders.SelectedUnitsQueuedMove(aim.ground);
   else
-    orders.SelectedUnitsMove(aim.ground, engine::Input::Current().IsShiftHeld());
+    orders.SelectedUnitsMove(aim.ground);
 }
 
 }  // namespace corvantis

@@ -127,7 +127,7 @@ void UnitTag::LeftMouseButtonReleased(Clickable* newObjectOnCursor) {
   else if (const Station* station = POIObject::StationOf(newObjectOnCursor))
     orders.SendSelectedUnits(*station, queued);
   else
-    orders.SelectedUnitsMove(GroundAtPointer(), queued);
+    queued ? orders.SelectedUnitsQueuedMove(GroundAtPointer()) : orders.SelectedUnitsMove(GroundAtPointer());
 }
 
 }  // namespace corvantis
