@@ -37,7 +37,7 @@ void Report(const std::string& where, std::string_view pattern, const Values&...
 
 void CheckVehicles(const fs::path& path, const StringToSprite& pictures) try {
   const engine::XmlFile file(engine::ReadFile(path), path);
-  for (const pugi::xml_node vehicle : file.Root().children("vehicle")) {
+  for (const pugi::xml_node vehicle : file.Root().children()) {
     const std::string id = vehicle.attribute("id").value(), name = "text.names." + id;
     if (id.empty()) continue;
     if (!pictures.SpriteContains(VehicleType::ICONS_FOLDER + id))

@@ -2,7 +2,6 @@
 
 #include "engine/data/xml.h"
 #include "engine/files/file.h"
-#include "engine/text/format.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/mods/modpicture.h"
@@ -11,18 +10,8 @@
 namespace corvantis::VehiclesXMLs {
 namespace {
 
-// Whatever stands in a list of vehicles would be for sale.
-void DropMisspelt(const engine::XmlFile& document) {
-  for (const pugi::xpath_node& found : document.Root().select_nodes("*[not(self::vehicle)]")) {
-    engine::LogError(
-        engine::Format("{0}: found <{1}>, expected <vehicle>", document.Where(found.node()), found.node().name()));
-    document.Root().remove_child(found.node());
-  }
-}
-
 void AddDocument(const std::filesystem::path& file, GameContent& content) try {
   engine::XmlFile document(engine::ReadFile(file), file);
-  DropMisspelt(document);
   content.AddVehicles(document);
 } catch (const std::exception& failure) {
   engine::LogError("error when trying to load vehicle mod: " + file.string() + " - " + failure.what());

@@ -158,7 +158,8 @@ TEST_F(Mods, IncidentsFollowTheGamesOwn) {
 
 TEST_F(Mods, VehiclesAreAddedOrReplaced) {
   TwoMods();
-  Write("soon/vehicles/a.xml", "<all>" + Vehicle("ve_polcar", 1) + Vehicle("ve_tank", 5) + "</all>");
+  const std::string tank = "<ofAnyName" + Vehicle("ve_tank", 5).substr(std::string_view("<vehicle").size());
+  Write("soon/vehicles/a.xml", "<all>" + Vehicle("ve_polcar", 1) + tank + "</all>");
   Write("late/VEHICLES/a.xml", "<all><vehicle");
   Write("late/VEHICLES/b.xml", "<all><vehicle id='ve_polvan' price='3'/>" + Vehicle("ve_polcar", 2) + "</all>");
   Draw("soon/vehicles/ve_polcar.png", 11);
@@ -286,7 +287,6 @@ TEST_F(Mods, NamesThatLeadNowhereAreToldWithTheirPlace) {
   Write("A/calls/odd/lang/en-US.txt", R"({"incident.c_odd.dialog.1": "Help!"})");
   Write("A/popularities/land.json", "{\"countries\": [\n{\"isoCode\": \"Austria\"}]}");
   Draw("A/hats/Austria/police.png", 9);
-  Write("A/vehicles/element.xml", "<all>\n<vehicl id=\"ve_typo\"/></all>");
   Write("A/incidents/odd.xml", R"xml(<incidentTypes>
     <incident id="rep_odd" properties="type = L(crime, crme)">
       <scene id="yard" poi="BUILDNG" properties="iconMap = chese">
@@ -321,7 +321,6 @@ TEST_F(Mods, NamesThatLeadNowhereAreToldWithTheirPlace) {
                                                           {"own.xml:1: ", "ve_polcar replaces"},
                                                           {"land.json:2: ", "\"Austria\""},
                                                           {"hats/Austria: ", "no such country"},
-                                                          {"element.xml:2: ", "<vehicl>"},
                                                           {"odd.xml:2: ", "\"crme\""},
                                                           {"odd.xml:2: ", "incident.rep_odd.rep_odd"},
                                                           {"odd.xml:3: ", "BUILDNG"},
