@@ -87,8 +87,10 @@ void ReadTexts(const fs::path& file, StringNiceDictionary& texts, engine::Proble
 
   constexpr unsigned FLAGS = rapidjson::kParseCommentsFlag | rapidjson::kParseTrailingCommasFlag |
                              rapidjson::kParseNumbersAsStringsFlag | rapidjson::kParseValidateEncodingFlag;
+  const auto breaks = [&](size_t from, size_t to) { return std::count(&json[from], &json[to], '\n'); };
   // Behind a broken line the rest is read as an object of its own, which starts where that line ends.
   size_t start = 0;
+  ptrdiff_t line = 1;  // that of the start
   do {
     if (start) json[start] = '{';
     rapidjson::StringStream rest(json.c_str() + start);
@@ -102,14 +104,17 @@ void ReadTexts(const fs::path& file, StringNiceDictionary& texts, engine::Proble
     const size_t lineStart = json.rfind('\n', fault ? fault - 1 : 0);
     // A comma that is missing shows only at the first word of the next line.
     const bool isLineBefore = lineStart != json.npos && lineStart > start &&
-                              !engine::IsBlank(std::string_view(json).substr(0, lineStart)) &&
+                              !engine::IsBlank(std::string_view(json).substr(start, lineStart - start)) &&
                               engine::IsBlank(std::string_view(json).substr(lineStart, fault - lineStart));
     if (isLineBefore) fault = json.find_last_not_of(engine::BLANKS, lineStart);
-    const auto line = std::count(json.begin(), json.begin() + static_cast<ptrdiff_t>(fault), '\n') + 1;
     const std::string reason = handler.refusal.empty() ? Explain(result) : handler.refusal;
-    problems.push_back({engine::LogLevel::ERROR, NameOf(file) + ":" + std::to_string(line) + ": " + reason});
-    start = isLineBefore ? lineStart : lineEnd;
-  } while (start != json.npos && json.find_first_not_of(" \t\r\n}", start) != json.npos);
+    const std::string where = NameOf(file) + ":" + std::to_string(line + breaks(start, fault));
+    problems.push_back({engine::LogLevel::ERROR, where + ": " + reason});
+    const size_t next = isLineBefore ? lineStart : lineEnd;
+    if (next == json.npos) return;
+    line += breaks(start, next);
+    start = next;
+  } while (json.find_first_not_of(" \t\r\n}", start) != json.npos);
 }
 
 fs::path LanguagesFolder() { return engine::GameFolders().data / "languages"; }

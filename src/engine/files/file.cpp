@@ -18,6 +18,7 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr std::string_view HALF_WRITTEN = ".writing-";
+constexpr uintmax_t LARGEST = 1 << 30;
 
 [[noreturn]] void Fail(const char* what, const fs::path& file) {
   throw fs::filesystem_error(what, file, std::error_code(errno, std::generic_category()));
@@ -63,12 +64,15 @@ std::vector<fs::path> List(const fs::path& folder, bool (fs::directory_entry::*i
 }  // namespace
 
 std::string ReadFile(const fs::path& file) {
-  const Descriptor open(::open(file.c_str(), O_RDONLY | O_CLOEXEC));
-  if (open < 0) Fail("cannot open", file);
+  // Only files have a size: to open a pipe could take for ever, and a device may have no end.
   std::error_code unsized;
   const uintmax_t expected = fs::file_size(file, unsized);
+  if (unsized) throw fs::filesystem_error("cannot open", file, unsized);
+  if (expected > LARGEST) errno = EFBIG, Fail("cannot read", file);
+  const Descriptor open(::open(file.c_str(), O_RDONLY | O_CLOEXEC));
+  if (open < 0) Fail("cannot open", file);
   // One byte more than expected, so that the end is met without asking for more memory.
-  std::string bytes(unsized ? 4096 : expected + 1, '\0');
+  std::string bytes(expected + 1, '\0');
   size_t count = 0;
   while (true) {
     const ssize_t got = read(open, bytes.data() + count, bytes.size() - count);

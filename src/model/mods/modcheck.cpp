@@ -1,7 +1,7 @@
 #include "model/mods/modcheck.h"
 
 #include <algorithm>
-#include <regex>
+#include <map>
 #include <set>
 
 #include "content/incidents/incidentfiles.h"
@@ -15,6 +15,7 @@
 #include "engine/files/file.h"
 #include "engine/text/culture.h"
 #include "engine/text/format.h"
+#include "engine/text/words.h"
 #include "model/assets/assettablelibrary.h"
 #include "model/assets/workicons.h"
 #include "model/catalogue/gamecontent.h"
@@ -48,29 +49,35 @@ void CheckVehicles(const fs::path& path, const StringToSprite& pictures) try {
   // Told when its vehicles were loaded.
 }
 
-// "file:line" of the first place that names the incident or the country.
-std::string WhereIs(const std::string& id) {
-  for (const fs::path& mod : ModsLoader::GetModsOfType(ModType::POPULARITIES))
-    for (const char* extension : {".csv", ".json"})
-      for (const fs::path& file : ModsLoader::FilesIn(mod, extension)) {
-        const std::string text = engine::ReadFile(file);
-        const std::string name = std::regex_replace(id, std::regex(R"([^\w ])"), R"(\$&)");
-        const std::regex word("(^|[;\n\"])" + name + "([;\r\n\"]|$)");
-        std::smatch found;
-        if (!std::regex_search(text, found, word)) continue;
-        const auto end = found[1].second;
-        return file.string() + ":" + std::to_string(1 + std::count(text.begin(), end, '\n'));
-      }
-  return "popularities";
+// "file:line" of the first place of each name of an incident or a country.
+using Places = std::map<std::string, std::string, std::less<>>;
+
+void AddPlaces(const fs::path& file, Places& places) {
+  const std::string text = engine::ReadFile(file);
+  size_t counted = 0;
+  ptrdiff_t line = 1;
+  for (const std::string_view name : engine::SplitWords(text, ";\"\r\n")) {
+    const size_t at = name.data() - text.data();
+    line += std::count(text.begin() + counted, text.begin() + at, '\n');
+    places.try_emplace(std::string(name), file.string() + ":" + std::to_string(line));
+    counted = at;
+  }
 }
 
-void CheckCountries() {
-  for (const auto& [country, list] : IncidentsOverrides::countryPopularities)
-    if (!country.empty() && !engine::IsCountry(country))
-      Report(WhereIs(country), "there is no country \"{0}\", expected two letters like AT", country);
+Places PlacesInPopularities() {
+  Places places;
+  for (const fs::path& mod : ModsLoader::GetModsOfType(ModType::POPULARITIES))
+    for (const char* extension : {".csv", ".json"})
+      for (const fs::path& file : ModsLoader::FilesIn(mod, extension)) AddPlaces(file, places);
+  return places;
 }
 
 void CheckPopularities(const IncidentTypes& incidents) {
+  const Places places = PlacesInPopularities();
+  const auto whereIs = [&](const std::string& name) {
+    const auto place = places.find(name);
+    return place == places.end() ? "popularities" : place->second;
+  };
   Words unknown;
   const auto check = [&](const auto& popularities) {
     for (const auto& [place, list] : popularities)
@@ -78,31 +85,35 @@ void CheckPopularities(const IncidentTypes& incidents) {
         if (!incident.id.empty() && !incidents.Has(incident.id)) unknown.insert(incident.id);
   };
   check(IncidentsOverrides::countryPopularities), check(IncidentsOverrides::districtsPopularities);
-  for (const std::string& id : unknown) Report(WhereIs(id), "there is no incident \"{0}\"", id);
+  for (const std::string& id : unknown) Report(whereIs(id), "there is no incident \"{0}\"", id);
+  for (const auto& [country, list] : IncidentsOverrides::countryPopularities)
+    if (!country.empty() && !engine::IsCountry(country))
+      Report(whereIs(country), "there is no country \"{0}\", expected two letters like AT", country);
 }
 
 // All that a script sets the member to: both weapons of "weapon = [3:e_fist | 1:e_knife]".
-Words NamesIn(const std::string& script, const std::regex& assignment) {
-  static const std::regex NAME(R"([A-Za-z_]\w*)");
+Words NamesIn(std::string_view script, std::string_view member) {
   Words names;
-  for (std::sregex_iterator found(script.begin(), script.end(), assignment), end; found != end; ++found) {
-    const std::string value = found->str(1);
-    names.insert(std::sregex_token_iterator(value.begin(), value.end(), NAME), {});
+  for (const std::string_view statement : engine::SplitWords(script, ";")) {
+    const size_t equals = statement.find('=');
+    if (equals == statement.npos || engine::Trimmed(statement.substr(0, equals)) != member) continue;
+    const std::string_view value = engine::Trimmed(statement.substr(equals + 1));
+    if (value.find_first_of("(.\"") != value.npos) continue;  // only play tells what it is
+    for (const std::string_view name : engine::SplitWords(value, " \t\r\n[]|:"))
+      if (!std::isdigit(static_cast<unsigned char>(name.front()))) names.emplace(name);
   }
   return names;
 }
 
 void CheckNames(const GenericIncidentElementTemplate& element, const StringToSprite& pictures) {
-  static const std::regex ICON(R"(\bicon\s*=\s*(\w+))"), MAP_ICON(R"(\biconMap\s*=\s*(\w+))"),
-      WEAPON(R"(\bweapon\s*=\s*(\w+|\[[^\]]*\])\s*(;|$))");
   const std::string& script = element.properties.raw;
-  for (const std::string& icon : NamesIn(script, ICON))
+  for (const std::string& icon : NamesIn(script, "icon"))
     if (!pictures.SpriteContains(WORK_PICTURES_FOLDER + icon))
       Report(element.where, "no mod has the picture incidents/WorksIcons/{0}.png", icon);
-  for (const std::string& icon : NamesIn(script, MAP_ICON))
+  for (const std::string& icon : NamesIn(script, "iconMap"))
     if (!AssetTableLibrary::instance->sceneTypeIcons.GetOverride(icon))
       Report(element.where, "AssetTables/assetTables.xml has no icon \"{0}\"", icon);
-  for (const std::string& weapon : NamesIn(script, WEAPON))
+  for (const std::string& weapon : NamesIn(script, "weapon"))
     if (std::ranges::none_of(GameContent::instance().GetAllEquipment(),
                              [&](const auto& piece) { return piece->id == weapon; }))
       Report(element.where, "there is no weapon \"{0}\"", weapon);
@@ -172,7 +183,7 @@ void CheckMods(const StringToSprite& pictures) {
       ModsLoader::GetModsOfType(ModType::POPULARITIES).empty())
     return;
   const IncidentTypes incidents(nullptr);
-  Try([&] { CheckPopularities(incidents), CheckCountries(); });
+  Try([&] { CheckPopularities(incidents); });
   const auto types = incidents.GetIncidentTypes();
   const auto isOfMod = [](const auto& type) { return type->where.starts_with(ModsLoader::ModsPath().native()); };
   Words categories;  // a mod's own would vouch for its misspelt ones

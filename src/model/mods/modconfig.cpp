@@ -28,14 +28,19 @@ StoredConfig Parse(const fs::path& file) {
   return {*config, !problems.empty()};
 }
 
-std::optional<StoredConfig> Read(const fs::path& file) try {
+std::optional<StoredConfig> Read(const fs::path& file, bool isOurs) try {
   if (fs::exists(file)) return Parse(file);
   engine::Log("A new mod: " + file.parent_path().string());
   return std::nullopt;
 } catch (const std::exception& failure) {
   engine::Log(std::string("failed to load config file: ") + failure.what());
-  engine::SetAside(file);
+  if (isOurs) engine::SetAside(file);
   return std::nullopt;
+}
+
+// A link may lead to what belongs to another program.
+bool LeadsAway(const fs::path& directory) {
+  return fs::canonical(directory).parent_path() != fs::canonical(directory.parent_path());
 }
 
 void LookInto(const fs::path& directory, ModConfig& mod) {
@@ -66,10 +71,12 @@ void ModConfig::Describe(engine::Members<ModConfig>& m) {
 
 ModConfig ModConfig::Load(const fs::path& directory) {
   const fs::path file = directory / CONFIG_FILE;
-  const std::optional<StoredConfig> stored = Read(file);
+  const bool isOurs = !LeadsAway(directory);
+  const std::optional<StoredConfig> stored = Read(file, isOurs);
   ModConfig mod = stored ? stored->config : ModConfig{.title = directory.filename()};
   LookInto(directory, mod);
-  if (!stored || (!stored->hasMore && stored->config.modTypes != mod.modTypes)) Serializer::SaveObjectGraph(file, mod);
+  const bool isDue = !stored || (!stored->hasMore && stored->config.modTypes != mod.modTypes);
+  if (isOurs && isDue) Serializer::SaveObjectGraph(file, mod);
   return mod;
 }
 

@@ -21,7 +21,8 @@ struct ModConfig {
 
   static constexpr const char* CONFIG_FILE = "config.json";
 
-  // Makes the file where it is missing or unreadable, and keeps its types up to date. Throws where that fails.
+  // Makes the file where it is missing or unreadable, and keeps its types up to date; nothing is written where a link
+  // leads out of the mods' folder. Throws where that fails.
   static ModConfig Load(const std::filesystem::path& directory);
   // As a service delivered it: the file is only read, and has only the types that it names. Throws where that fails.
   static ModConfig LoadWorkshopItem(const std::filesystem::path& directory);
@@ -35,6 +36,7 @@ struct ModConfig {
   std::vector<std::filesystem::path> typeFolders;  // for each of `modTypes`
   std::filesystem::path thumbnail;                 // the first picture beside the file, if any
   bool isWorkshopItem = false;
+  int64_t pixels = 0;  // of all its pictures so far
 };
 
 }  // namespace corvantis

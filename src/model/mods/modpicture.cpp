@@ -5,12 +5,17 @@
 #include "engine/base/log.h"
 #include "engine/graphics/picturefile.h"
 #include "model/assets/stringtosprite.h"
+#include "model/mods/modsloader.h"
 
 namespace corvantis {
 
 bool LoadSprite(const std::filesystem::path& file, std::string_view name, StringToSprite& pictures) try {
+  ModConfig* mod = ModsLoader::ModOf(file);
+  if (mod && mod->pixels > MAX_MOD_PIXELS)
+    throw std::runtime_error("Its mod's pictures have more than " + std::to_string(MAX_MOD_PIXELS) + " pixels already");
   const engine::Picture picture = engine::LoadPicture(file, MAX_MOD_PICTURE_SIDE);
   if (picture.width == 8 || picture.height == 8) throw std::runtime_error("The picture has a width or height of 8");
+  if (mod) mod->pixels += int64_t{picture.width} * picture.height;
   pictures.Add(name, picture);
   return true;
 } catch (const std::exception& failure) {

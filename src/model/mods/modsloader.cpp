@@ -45,6 +45,13 @@ void LoadWorkshopConfig(const fs::path& folder) try {
   engine::Log("failed to load config file: " + folder.string() + " - " + failure.what());
 }
 
+ModConfig* ModOf(const fs::path& file) {
+  const auto holdsIt = [&](const fs::path& folder) { return file.native().starts_with(folder.native() + '/'); };
+  const auto mod = std::ranges::find_if(
+      allMods, [&](const ModConfig& candidate) { return std::ranges::any_of(candidate.typeFolders, holdsIt); });
+  return mod == allMods.end() ? nullptr : &*mod;
+}
+
 std::vector<fs::path> GetModsOfType(ModType type) {
   std::vector<ModConfig> mods = allMods;
   std::ranges::stable_sort(mods, {}, &ModConfig::order);

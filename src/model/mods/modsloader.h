@@ -24,6 +24,8 @@ void LoadWorkshopConfig(const std::filesystem::path& folder);
 inline auto LocalMods() {
   return std::views::filter(allMods, [](const ModConfig& mod) { return !mod.isWorkshopItem; });
 }
+// Whose type folders the file is in. Null for one of the game's.
+ModConfig* ModOf(const std::filesystem::path& file);
 // The folders of this type, in the order in which they load.
 std::vector<std::filesystem::path> GetModsOfType(ModType type);
 

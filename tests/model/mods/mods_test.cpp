@@ -2,6 +2,7 @@
 #include "model/mods/mods.h"
 
 #include <gmock/gmock.h>
+#include <sys/stat.h>
 
 #include "content/calls/callids.h"
 #include "content/incidents/incidenttype.h"
@@ -115,6 +116,33 @@ TEST_F(Mods, AnUnreadableConfigurationIsKeptBesideTheNewOne) {
   EXPECT_THAT(engine::ReadFile(mods / "A/config.json"), HasSubstr("\"A\""));
 }
 
+TEST_F(Mods, NothingIsWrittenWhereALinkLeadsAway) {
+  const fs::path program = folder / "program";
+  engine::WriteFile(program / "config.json", "{// its own form\n}");
+  fs::create_directories(program / "faces");
+  fs::create_directories(folder / "other/hats");
+  fs::create_directories(mods);
+  fs::create_directory_symlink(program, mods / "A");
+  fs::create_directory_symlink(folder / "other", mods / "B");
+  LoadMods();
+  EXPECT_THAT(allMods, ElementsAre(Titled("A"), Titled("B")));
+  EXPECT_THAT(ModsLoader::GetModsOfType(ModType::FACES), ElementsAre(mods / "A/faces"));
+  EXPECT_THAT(engine::ListFiles(program), ElementsAre(program / "config.json"));
+  EXPECT_THAT(engine::ListFiles(folder / "other"), IsEmpty());
+}
+
+TEST_F(Mods, WhatHasNoEndStopsNeitherTheStartNorTheGame) {
+  fs::create_directories(mods / "A/languages");
+  fs::create_symlink("/dev/zero", mods / "A/config.json");
+  ASSERT_EQ(mkfifo((mods / "A/languages/en-US.txt").c_str(), 0600), 0);
+  const std::string letters(30'000, 'a'), blanks(30'000, ' ');
+  Write("A/incidents/long.xml", "<incidentTypes><incident id='rep_a'><scene id='yard' properties='icon = " + letters +
+                                    "; weapon" + blanks + "= e_odd'/></incident></incidentTypes>");
+  Start();
+  EXPECT_THAT(allMods, ElementsAre(Titled("A")));
+  EXPECT_THAT(log.lines, AllOf(Contains(HasSubstr(letters + ".png")), Contains(HasSubstr("\"e_odd\""))));
+}
+
 TEST_F(Mods, APublishedOneCountsOnce) {
   Write("A/config.json", R"({"title": "first", "itemId": 18000000000000000000})");
   Write("B/config.json", R"({"title": "copy", "itemId": 18000000000000000000})");
@@ -188,6 +216,15 @@ TEST_F(Mods, PicturesThatCantBeUsedAreLeftOut) {
   EXPECT_TRUE(Pictures().GetSprite("Vehicles/huge")) << "a tile stands in its place";
   EXPECT_FALSE(engine::Fonts::Current().FindSprite("Vehicles/huge"));
   EXPECT_THAT(log.lines, Contains(StartsWith("error when trying to load sprite: ")).Times(3));
+}
+
+TEST_F(Mods, OneWithTooManyPicturesGetsNoMore) {
+  for (const char* mod : {"A", "B"}) Draw(std::string(mod) + "/faces/dog/one.png", 9);
+  LoadMods();
+  StringToSprite pictures;
+  allMods.front().pixels = MAX_MOD_PIXELS;
+  for (const bool fits : {true, false}) EXPECT_EQ(LoadSprite(mods / "A/faces/dog/one.png", "a", pictures), fits);
+  EXPECT_TRUE(LoadSprite(mods / "B/faces/dog/one.png", "b", pictures));
 }
 
 TEST_F(Mods, TheLastCallAndTheFirstWorkIconWin) {

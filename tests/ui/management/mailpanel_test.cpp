@@ -38,5 +38,18 @@ TEST(MailPanel, AnUnknownIconLeavesTheSendersFace) {
   }
 }
 
+TEST(MailPanel, ALetterOfAnyLengthOpensWithLargePictures) {
+  ManagedGame game;
+  const auto mail = MailGenerator::GenerateMailInstance(*Mails::Beer(game.Level()), 1, 1);
+  mail->id = "mail_vehicle_unlocked_single";
+  mail->subjectProperties = {"Van"};
+  const std::string picture = "%><sprite name=\"medic\"></size></margin>\n", start = "<margin=1em><size=";
+  mail->bodyProperties = {std::string(30'000, '\n') + "One:\n\n" + start + "300" + picture + "\nVan\n\n"};
+  LevelDataHelper::SendMails({mail});
+  game.ClickAndSettle("mailPanelButton");
+  game.ClickAndSettle("mailHead/~" + mail->Subject());
+  EXPECT_THAT(game.TextOf("contentPreview"), testing::EndsWith("\n\nOne:\n" + start + "500" + picture + "Van"));
+}
+
 }  // namespace
 }  // namespace corvantis

@@ -1,6 +1,6 @@
 #include "ui/management/info/maillabel.h"
 
-#include <regex>
+#include <ranges>
 
 #include "calendar/dutydateutil.h"
 #include "core/audio/buttonassignment.h"
@@ -41,10 +41,23 @@ void FillAttachment(engine::SceneObject& picture, const MailAttachment& attachme
 }
 
 // Letters leave empty lines around their pictures, which have lines as high as they are.
-std::string WithLargePictures(std::string letter) {
-  static const std::regex picture("\\n*(<margin=[0-9]em>)<size=300%>(<sprite [^>]*></size></margin>)\\n+");
-  letter.erase(letter.find_last_not_of('\n') + 1);
-  return std::regex_replace(letter, picture, "\n$1<size=500%>$2\n");
+std::string WithLargePictures(std::string_view letter) {
+  std::string shown;
+  bool followsPicture = false;
+  for (const auto piece : std::views::split(letter, '\n')) {
+    std::string line(piece.begin(), piece.end());
+    if (followsPicture && line.empty()) continue;
+    const size_t size = line.find("300%><sprite ");
+    followsPicture = size != line.npos;
+    if (followsPicture) {
+      line[size] = '5';
+      shown.erase(shown.find_last_not_of('\n') + 1);
+      shown += '\n';
+    }
+    shown += line + '\n';
+  }
+  shown.erase(shown.find_last_not_of('\n') + 1);
+  return shown;
 }
 
 bool IsIcon(const std::string& name) {
