@@ -184,6 +184,16 @@ std::vector<std::pair<std::string, int>> City::CountPlaces() const {
           {"parks", count({"park"})}};
 }
 
+Box City::SettledLand() const {
+  Box land;
+  const auto add = [&](Point middle) {
+    if (IsHere(middle)) land.Add(middle);
+  };
+  for (const Building& building : buildings_) add(Middle(building.rings[0]));
+  for (const Road& road : roads_) add(Middle(road.line));
+  return land;
+}
+
 std::vector<int> City::Stages() const {
   std::vector<int> stages = StagesOutward(districts_.list, center_);
   for (size_t i = 0; i < settings_.districts.size(); ++i)

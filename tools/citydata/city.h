@@ -24,7 +24,8 @@ class City {
   const CitySettings& Settings() const { return settings_; }  // with all that was left out
   // Of each kind that incidents need and the game doesn't make up.
   std::vector<std::pair<std::string, int>> CountPlaces() const;
-  int streetsOutside = 0;  // that can be reached, but belong to no district
+  int streetsOutside = 0;   // that can be reached, but belong to no district
+  Box SettledLand() const;  // around the houses and roads of the districts
   // `id` names the folder of its tiles.
   corvantis::DistrictsData MakeDistricts(const std::string& id) const;
   // Each shape stands in the tile that its middle lies in.

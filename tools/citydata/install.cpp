@@ -63,6 +63,7 @@ void WritePicture(const Extract& extract, const City& city, const fs::path& fold
     for (int64_t column = tiles.firstColumn; column <= tiles.lastColumn; ++column)
       bundle[TileName(column, row, "drawing")] = corvantis::WriteTileDrawing(drawing.OfTile(column, row));
   bundle[corvantis::MAP_EXTENT] = engine::WriteRecord(InTiles(extract.box));
+  bundle[corvantis::MAP_SETTLED] = engine::WriteRecord(InTiles(city.SettledLand()));
   WriteQuickly(folder / "Bundles/graphictiles", corvantis::WriteMapBundle(bundle));
   WriteQuickly(
       folder / "Bundles/graphictiles.json",

@@ -22,8 +22,9 @@ struct BundleBbox {
 };
 
 using MapBundle = std::map<std::string, std::string, std::less<>>;
-// The file with the area that the map's data cover: an engine::Rect in columns and rows of tiles.
-inline constexpr const char* MAP_EXTENT = "extent.json";
+// The files with the area that the map's data cover, and with the one around all houses and roads of the districts:
+// each an engine::Rect in columns and rows of tiles.
+inline constexpr const char *MAP_EXTENT = "extent.json", *MAP_SETTLED = "settled.json";
 
 // Throws std::runtime_error where the bytes are damaged.
 MapBundle ReadMapBundle(std::string_view bytes);

@@ -10,8 +10,9 @@ class SceneObject;
 
 namespace corvantis {
 
-// The area lies on the ground of the object's space, in x and z. The fog closes within `fade` around it, and covers
-// what lies below the sorting layer.
-void AddBorderFog(engine::SceneObject& object, const engine::Rect& area, float fade, int16_t sortingLayer);
+// Both areas lie on the ground of the object's space, in x and z. The fog begins outside the clear one, hides all
+// outside the other, and covers what lies below the sorting layer.
+void AddBorderFog(engine::SceneObject& object, const engine::Rect& clear, const engine::Rect& closed,
+                  int16_t sortingLayer);
 
 }  // namespace corvantis

@@ -1,5 +1,6 @@
 #include "map/imagery/tilegrid.h"
 
+#include "core/math/polygon.h"
 #include "engine/base/log.h"
 #include "engine/data/json.h"
 #include "engine/graphics/renderer.h"
@@ -14,6 +15,13 @@
 #include "map/layers.h"
 
 namespace corvantis {
+namespace {
+
+engine::Rect Around(const engine::Rect& one, const engine::Rect& other) {
+  return Polygon{{{one.Min(), one.Max(), other.Min(), other.Max()}}}.Bounds();
+}
+
+}  // namespace
 
 void TileGrid::UpdateGrid(std::stop_token stop) { StartRoutine(UpdateRoutine(std::move(stop))); }
 
@@ -36,7 +44,8 @@ engine::Routine TileGrid::UpdateRoutine(std::stop_token stop) try {
       allTiles_.push_back(&builder.Build(Object(), ix, iy));
       if (ix >= 0 && ix < w && iy >= 0 && iy < h) cityTiles_.push_back(allTiles_.back());
     }
-  AddBorderFog(Object(), {0, -h * quadSize, w * quadSize, h * quadSize}, BORDER_WIDTH * quadSize, GROUND_SORTING_LAYER);
+  const engine::Rect grid{0, -h * quadSize, w * quadSize, h * quadSize};
+  AddBorderFog(Object(), grid, grid.Grown(BORDER_WIDTH * quadSize), GROUND_SORTING_LAYER);
   if (bundle.responseObject) HideWhatIsUnknown(*bundle.responseObject);
   while (CurrentGraphicTiles() > 0) co_await engine::NextFrame();
 
@@ -50,15 +59,25 @@ engine::Routine TileGrid::UpdateRoutine(std::stop_token stop) try {
   complete_ = true;  // the map can be played without it, and must not wait for ever
 }
 
-// Where the map's data end, roads, districts and shores are cut off: all of it fades before that.
+// Where the map's data end, roads, districts and shores are cut off: all of it fades before that, outside the houses
+// and roads of the districts if there is room.
 void TileGrid::HideWhatIsUnknown(const MapBundle& bundle) {
-  constexpr float FADE = 0.45f;  // of a tile
-  const auto extent = bundle.find(MAP_EXTENT);
-  if (extent == bundle.end()) return;
-  const auto tiles = engine::ReadRecord<engine::Rect>(extent->second);
-  knownGround_ = {(tiles->x - startTx) * quadSize, (startTy - tiles->Top()) * quadSize, tiles->width * quadSize,
-                  tiles->height * quadSize};
-  AddBorderFog(Object(), knownGround_.Grown(-FADE * quadSize), FADE * quadSize, UNKNOWN_SORTING_LAYER);
+  constexpr float FADE = 0.45f, LEAST_FADE = 0.1f;  // of a tile
+  const auto extent = ReadArea(bundle, MAP_EXTENT);
+  if (!extent) return;
+  const engine::Rect settled = ReadArea(bundle, MAP_SETTLED).value_or(*extent);
+  knownGround_ = Around(*extent, settled);
+  const engine::Rect clear =
+      Around(knownGround_.Grown(-FADE * quadSize), settled).Intersection(knownGround_.Grown(-LEAST_FADE * quadSize));
+  AddBorderFog(Object(), clear, knownGround_, UNKNOWN_SORTING_LAYER);
+}
+
+std::optional<engine::Rect> TileGrid::ReadArea(const MapBundle& bundle, const char* name) const {
+  const auto file = bundle.find(name);
+  if (file == bundle.end()) return std::nullopt;
+  const auto tiles = engine::ReadRecord<engine::Rect>(file->second);
+  return engine::Rect{(tiles->x - startTx) * quadSize, (startTy - tiles->Top()) * quadSize, tiles->width * quadSize,
+                      tiles->height * quadSize};
 }
 
 // Without those of the ring that fades away.

@@ -2,6 +2,7 @@
 // The object stands at the north-west corner of the playable area, not turned.
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <stop_token>
 #include <string>
 #include <vector>
@@ -46,6 +47,8 @@ class TileGrid final : public engine::Component {
   engine::Routine UpdateRoutine(std::stop_token stop);
   std::vector<Street> Streets() const;
   void HideWhatIsUnknown(const MapBundle& bundle);
+  // In x and z of the object.
+  std::optional<engine::Rect> ReadArea(const MapBundle& bundle, const char* name) const;
 
   std::vector<engine::Ref<CityTileMaterial>> allTiles_, cityTiles_;
   engine::Rect knownGround_;
