@@ -11,6 +11,7 @@ namespace {
 
 struct Loaded {
   std::filesystem::path file;
+  std::filesystem::file_time_type installed;
   std::shared_ptr<const MapBundle> bundle;
 };
 Loaded current;
@@ -22,8 +23,9 @@ Loaded Load(const std::string& city, const BundleBbox& tiles, const Loaded& know
     try {
       const auto box = engine::ReadRecord<BundleBbox>(engine::ReadFile(file));
       if (!box || !box->Contains(tiles)) continue;
-      if (file.replace_extension() == known.file) return known;
-      return {file, std::make_shared<MapBundle>(ReadMapBundle(engine::ReadFile(file)))};
+      const auto installed = std::filesystem::last_write_time(file);
+      if (file.replace_extension() == known.file && installed == known.installed) return known;
+      return {file, installed, std::make_shared<MapBundle>(ReadMapBundle(engine::ReadFile(file)))};
     } catch (const std::exception& failure) {
       engine::LogWarning("Could not read the map bundle " + file.string() + ": " + failure.what());
     }

@@ -10,7 +10,7 @@
 namespace corvantis::MapBundles {
 
 // Leaves the bundle that covers all these tiles; none where there is none, or it can't be read. The last one stays in
-// memory for the next game.
+// memory for the next game, unless the city is installed anew.
 engine::Routine Find(std::string city, BundleBbox tiles, RoutineResponse<std::shared_ptr<const MapBundle>> found);
 
 }  // namespace corvantis::MapBundles
