@@ -75,7 +75,7 @@ void DebugMarks::Tint(const District& district, std::optional<engine::Color> col
   if (!color) return;
   tint = &NewMark("districtTint", Object());
   auto& area = tint->Add<engine::MeshView>();
-  area.mesh = MeshInside(district.shape.RenderedArea().rings.front());
+  area.mesh = MeshInside(district.shape.RenderedArea());
   area.color = *color;
   area.sortingLayer = DISTRICTS_SORTING_LAYER;
 }

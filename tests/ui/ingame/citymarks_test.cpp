@@ -6,9 +6,12 @@
 
 #include "config/cityconfig.h"
 #include "config/config.h"
+#include "core/math/polygon.h"
+#include "engine/graphics/mesh.h"
 #include "engine/scene/world.h"
 #include "engine/ui/graphics/icon.h"
 #include "support/dutygame.h"
+#include "ui/ingame/map/districtoutlines.h"
 
 namespace corvantis {
 namespace {
@@ -36,6 +39,19 @@ TEST(CityMarks, TheSettingsScaleTheMarksAndShowWhereIncidentsHappen) {
   engine::World::Current().Find<CityMarks>()->Show(*game.Game().cityArea);
   EXPECT_THAT(MarksShown(), testing::Pair(testing::IsSupersetOf({"school", "tree"}), testing::ElementsAre(1, 2)));
   EXPECT_THAT(game.errors, testing::IsEmpty());
+}
+
+TEST(CityMarks, ADistrictLightsUpInAllItsPartsAndNotInItsHoles) {
+  const Polygon area{
+      {{{0, 0}, {4, 0}, {4, 4}, {0, 4}}, {{1, 1}, {1, 2}, {2, 2}, {2, 1}}, {{6, 0}, {7, 0}, {7, 2}, {6, 2}}}};
+  const auto mesh = MeshInside(area);
+  float size = 0;
+  for (size_t i = 0; i < mesh->indices.size(); i += 3) {
+    const engine::Vector3 a = mesh->positions[mesh->indices[i]], b = mesh->positions[mesh->indices[i + 1]] - a,
+                          c = mesh->positions[mesh->indices[i + 2]] - a;
+    size += std::abs(b.x * c.z - b.z * c.x) / 2;
+  }
+  EXPECT_FLOAT_EQ(size, 16 - 1 + 2);
 }
 
 }  // namespace

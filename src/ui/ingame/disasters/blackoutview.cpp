@@ -59,9 +59,9 @@ class BlackoutView final : public engine::Component {
     border.sortingLayer = area_->sortingLayer = DISTRICTS_SORTING_LAYER;
     area_->order = 3, border.order = 4;
     for (const auto& district : shown_) {
-      const auto& outline = district->shape.RenderedArea().rings.front();
-      area_->mesh->Append(*MeshInside(outline));
-      border.lines->Add(ToVector3ArrayXZ(outline), {.pixels = 2}, engine::WHITE, true);
+      const Polygon& area = district->shape.RenderedArea();
+      area_->mesh->Append(*MeshInside(area));
+      for (const auto& ring : area.rings) border.lines->Add(ToVector3ArrayXZ(ring), {.pixels = 2}, engine::WHITE, true);
     }
     area_->mesh->Changed();
   }

@@ -4,12 +4,13 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
-#include "core/math/earclipper.h"
 #include "core/math/vectors.h"
 #include "engine/base/type.h"
 #include "engine/graphics/drawlist.h"
+#include "engine/graphics/mesh.h"
 #include "map/roads/navconnection.h"
 #include "map/roads/navigation.h"
+#include "ui/ingame/map/districtoutlines.h"
 
 namespace corvantis {
 namespace {
@@ -49,14 +50,13 @@ void DistrictPicture::Describe(engine::Members<DistrictPicture>& m) {
 REGISTER_TYPE(DistrictPicture);
 
 void DistrictPicture::Show(const CityArea& city, const District& district) {
-  const auto onGround = EarClipper::Clockwise(district.shape.SelectionArea().rings.front());
-  const std::vector<int> corners = EarClipper::Triangulate(onGround);
-  outline_ = ToVector2ArrayWithoutY(onGround);
-  triangles_.assign(corners.begin(), corners.end());
-  box_ = Polygon{{outline_}}.Bounds();
+  outlines_ = district.shape.SelectionArea().rings;
+  area_ = MeshInside(district.shape.SelectionArea());
+  box_ = district.shape.SelectionArea().Bounds();
   otherOutlines_.clear();
   for (const auto& other : city.districts)
-    if (other.get() != &district) otherOutlines_.push_back(other->shape.SelectionArea().rings.front());
+    if (other.get() != &district)
+      std::ranges::copy(other->shape.SelectionArea().rings, std::back_inserter(otherOutlines_));
   streets_.clear();
   for (const NavConnection* street : MainStreetsOf(district))
     streets_.push_back(CourseOf(*street, std::max(box_.width, box_.height) / PIECES_ACROSS));
@@ -64,7 +64,7 @@ void DistrictPicture::Show(const CityArea& city, const District& district) {
 }
 
 void DistrictPicture::Draw(engine::DrawList& list, const engine::DrawPlace& place) const {
-  if (outline_.empty()) return;
+  if (!area_) return;
   const float scale = std::min(place.rect.width / box_.width, place.rect.height / box_.height) / MARGIN;
   const auto at = [&](Vector2 point) { return place.rect.Center() + (point - box_.Center()) * scale; };
   const auto line = [&](const Outline& points, bool closed, float width, const engine::Color& color) {
@@ -74,10 +74,11 @@ void DistrictPicture::Draw(engine::DrawList& list, const engine::DrawPlace& plac
   list.PushClip(place.rect);
   for (const Outline& other : otherOutlines_) line(other, true, 1, others_);
   std::vector<engine::DrawVertex> vertices;
-  for (const Vector2 point : outline_) vertices.push_back({at(point), {}, list.Pack(place.Tint(fill_))});
-  list.Triangles(nullptr, vertices, triangles_);
+  for (const engine::Vector3 point : area_->positions)
+    vertices.push_back({at(ToVector2WithoutY(point)), {}, list.Pack(place.Tint(fill_))});
+  list.Triangles(nullptr, vertices, area_->indices);
   for (const Outline& street : streets_) line(street, false, 1, street_);
-  line(outline_, true, 2, GetColor());
+  for (const Outline& outline : outlines_) line(outline, true, 2, GetColor());
   list.PopClip();
 }
 

@@ -1,8 +1,13 @@
 // A small map of a district with its streets, outlined in the graphic's own colour among its neighbours.
 #pragma once
+#include <memory>
 #include <vector>
 
 #include "engine/ui/graphic.h"
+
+namespace engine {
+class Mesh;
+}
 
 namespace corvantis {
 
@@ -23,9 +28,8 @@ class DistrictPicture final : public engine::Graphic {
   using Outline = std::vector<engine::Vector2>;
 
   engine::Color fill_, others_, street_;
-  std::vector<Outline> otherOutlines_, streets_;
-  Outline outline_;
-  std::vector<uint32_t> triangles_;  // of that outline
+  std::vector<Outline> outlines_, otherOutlines_, streets_;
+  std::shared_ptr<const engine::Mesh> area_;
   engine::Rect box_;
 };
 

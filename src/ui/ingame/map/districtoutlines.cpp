@@ -4,7 +4,7 @@
 #include "city/district.h"
 #include "config/cityconfig.h"
 #include "config/config.h"
-#include "core/math/earclipper.h"
+#include "core/math/tessellation.h"
 #include "core/math/vectors.h"
 #include "engine/graphics/mesh.h"
 #include "engine/scene/world.h"
@@ -34,16 +34,20 @@ void AddBorder(engine::LineMesh& lines, const District& district, float pixels) 
 }
 
 std::shared_ptr<engine::Mesh> AreaOf(const District* district) {
-  return district ? MeshInside(district->shape.RenderedArea().rings.front()) : nullptr;
+  return district ? MeshInside(district->shape.RenderedArea()) : nullptr;
 }
 
 }  // namespace
 
-std::shared_ptr<engine::Mesh> MeshInside(std::span<const engine::Vector2> outline) {
+std::shared_ptr<engine::Mesh> MeshInside(const Polygon& area) {
+  std::vector<Tessellation::Ring> rings;
+  for (const auto& ring : area.rings)
+    for (Tessellation::Ring& points = rings.emplace_back(); const engine::Vector2 p : ring)
+      points.push_back({p.x, p.y});
+  const Tessellation cut = Tessellation::Of(rings, Tessellation::Inside::ODD);
   auto mesh = std::make_shared<engine::Mesh>();
-  mesh->positions = EarClipper::Clockwise(outline);
-  const std::vector<int> corners = EarClipper::Triangulate(mesh->positions);
-  mesh->indices.assign(corners.begin(), corners.end());
+  for (const auto& [x, y] : cut.points) mesh->positions.push_back({static_cast<float>(x), 0, static_cast<float>(y)});
+  mesh->indices.assign(cut.corners.begin(), cut.corners.end());
   mesh->Changed();
   return mesh;
 }

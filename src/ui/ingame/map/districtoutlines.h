@@ -2,9 +2,7 @@
 // light on the selected one.
 #pragma once
 #include <memory>
-#include <span>
 
-#include "engine/base/math.h"
 #include "engine/scene/component.h"
 
 namespace engine {
@@ -17,6 +15,7 @@ namespace corvantis {
 
 class CityArea;
 class District;
+class Polygon;
 
 class DistrictOutlines final : public engine::Component {
  public:
@@ -33,7 +32,7 @@ class DistrictOutlines final : public engine::Component {
   std::shared_ptr<engine::Mesh> wholeCity_;
 };
 
-// What lies inside an outline on the ground.
-std::shared_ptr<engine::Mesh> MeshInside(std::span<const engine::Vector2> outline);
+// The area on the ground, without its holes.
+std::shared_ptr<engine::Mesh> MeshInside(const Polygon& area);
 
 }  // namespace corvantis

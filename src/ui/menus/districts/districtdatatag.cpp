@@ -52,13 +52,6 @@ const std::shared_ptr<engine::Material>& Hatching() {
   return material;
 }
 
-std::shared_ptr<engine::Mesh> Filled(const Polygon& outline) {
-  const auto whole = std::make_shared<engine::Mesh>();
-  for (const auto& ring : outline.rings) whole->Append(*MeshInside(ring));
-  whole->Changed();
-  return whole;
-}
-
 template <class T>
 T& AddToMap(CityPicture& picture, std::string name) {
   T& view = picture.CreateObject(std::move(name)).Add<T>();
@@ -83,7 +76,7 @@ void DistrictDataTag::Init(const DistrictBounds& district, CityPicture& picture)
   cost_->SetText(std::to_string(district.CareerPoints()));
   area_ = &AddToMap<engine::MeshView>(picture, "area");
   flash_ = &AddToMap<engine::MeshView>(picture, "flash");
-  flash_->mesh = area_->mesh = Filled(outline_);
+  flash_->mesh = area_->mesh = MeshInside(outline_);
   flash_->order = 1;
   flash_->SetEnabled(false);
   border_ = &AddToMap<engine::LineView>(picture, "bounds");
