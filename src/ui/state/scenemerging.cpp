@@ -16,10 +16,16 @@ void SceneMerging::InitializeSingleton() {
     Config::instance().devConfig.cityGeometry->sceneMergeEnabled = isEnabled;
     Refresh();
   });
-  game.SceneAdded.Add(this, [this](Scene&) { Refresh(); });
+  game.SceneAdded.Add(this, [this](Scene&) {
+    awaitsScene_ = false;
+    Refresh();
+  });
   game.DutyStarted.Add(this, &SceneMerging::Refresh);
   game.DutyEnded.Add(this, &SceneMerging::Refresh);
-  game.ZeroScenes.Add(this, [this] { OnCameraZoomChanged(0, false); });
+  game.ZeroScenes.Add(this, [this] {
+    awaitsScene_ = scenesMerged_;
+    if (scenesMerged_) ToggleMergedScenes(false, true);
+  });
 }
 
 void SceneMerging::Refresh() {
@@ -27,10 +33,11 @@ void SceneMerging::Refresh() {
 }
 
 void SceneMerging::OnCameraZoomChanged(float camY, bool inDuty) {
-  constexpr float OUT_OF_REACH = 2000;  // tiles
   const CityGeometryConfig& config = *Config::instance().devConfig.cityGeometry;
-  const float tiles = config.sceneMergeEnabled ? config.mergedScenesHeightFactor : OUT_OF_REACH;
-  if (inDuty && camY > tiles * static_cast<float>(config.quadSize)) {
+  const float height = config.mergedScenesHeightFactor * static_cast<float>(config.quadSize);
+  const bool isHigh = inDuty && config.sceneMergeEnabled && camY > ViewData::WithinReach(height);
+  awaitsScene_ &= isHigh;
+  if (isHigh && !awaitsScene_) {
     if (!scenesMerged_ || linesShown_) ToggleMergedScenes(true, false);
   } else if (scenesMerged_) {
     ToggleMergedScenes(false, true);

@@ -20,6 +20,7 @@ class SceneMerging final : public SceneSingleton<SceneMerging> {
   void Refresh();
 
   bool scenesMerged_ = false, linesShown_ = true;
+  bool awaitsScene_ = false;  // the badges went with the last one
 };
 
 }  // namespace corvantis

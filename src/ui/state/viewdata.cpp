@@ -1,5 +1,7 @@
 #include "ui/state/viewdata.h"
 
+#include <algorithm>
+
 #include "city/district.h"
 #include "engine/base/log.h"
 
@@ -15,6 +17,16 @@ void ViewData::ChangeFilter(bool filterSquads, ObjectType filterMode) {
   filterMode_ = filterMode;
   if (filterSquads) squadFilterMode_ = filterMode;
   FilterUpdated(filterSquads, filterMode_, selectedDistrict_);
+}
+
+void ViewData::SetCameraHeight(float height, float greatest) {
+  greatestCameraHeight_ = greatest;
+  CameraHeightChanged(cameraHeight_ = height);
+}
+
+float ViewData::WithinReach(float height) {
+  constexpr float SHARE = 0.8f;
+  return std::min(height, SHARE * greatestCameraHeight_);
 }
 
 void ViewData::SelectDistrict(District* district, bool wasClicked) {

@@ -30,9 +30,11 @@ class ViewData {
   static bool IsVisible(MapLayer layer) { return layerVisibility_[layer]; }
   static void ChangeLayerVisibility(MapLayer layer, bool isEnabled);
 
-  // The map's camera tells it.
+  // The map's camera tells it, and the greatest that the map allows.
   static float CameraHeight() { return cameraHeight_; }
-  static void SetCameraHeight(float height) { CameraHeightChanged(cameraHeight_ = height); }
+  static void SetCameraHeight(float height, float greatest);
+  // That height, or what stands for it over a map too small for it.
+  static float WithinReach(float height);
 
   // On leaving a game. The layers stay as they are.
   static void Clear();
@@ -45,7 +47,7 @@ class ViewData {
   static inline engine::Event<float> CameraHeightChanged;
 
  private:
-  static inline float cameraHeight_ = 0;
+  static inline float cameraHeight_ = 0, greatestCameraHeight_ = 0;
   static inline ObjectType filterMode_{}, squadFilterMode_{}, filterModeBeforeDispatchers_{};
   static inline engine::Ref<District> selectedDistrict_, statisticDistrict_;
   static inline std::map<MapLayer, bool> layerVisibility_ = {{MapLayer::TRAFFIC, true},

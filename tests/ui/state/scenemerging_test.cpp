@@ -16,6 +16,7 @@ TEST(SceneMerging, ScenesMergeHighAboveADuty) {
   const KeepSettings keep;
   engine::Subscriber listener;
   SceneMerging merging;
+  ViewData::SetCameraHeight(0, 40);
   std::vector<bool> heard;
   merging.OnToggleMergedScenes.Add(&listener, [&](bool merged) { heard.push_back(merged); });
   merging.OnCameraZoomChanged(8000, true);
@@ -29,6 +30,17 @@ TEST(SceneMerging, ScenesMergeHighAboveADuty) {
   EXPECT_THAT(heard, testing::ElementsAre(true, false, true, false));
 }
 
+TEST(SceneMerging, OverASmallMapAShareOfTheGreatestHeightIsEnough) {
+  const KeepSettings keep;
+  SceneMerging merging;
+  Config::instance().devConfig.cityGeometry->sceneMergeEnabled = true;
+  ViewData::SetCameraHeight(0, 15);
+  merging.OnCameraZoomChanged(10, true);
+  EXPECT_FALSE(merging.ScenesMerged());
+  merging.OnCameraZoomChanged(15, true);
+  EXPECT_TRUE(merging.ScenesMerged());
+}
+
 TEST(SceneMerging, EndsWithTheLastSceneAndBeginsAgainWithTheNext) {
   DutyGame game;
   game.StartQuietDuty();
@@ -36,14 +48,16 @@ TEST(SceneMerging, EndsWithTheLastSceneAndBeginsAgainWithTheNext) {
   Config::instance().devConfig.cityGeometry->sceneMergeEnabled = true;
   constexpr const char* SCENE = R"(<scene id="place"><injured id="man"/></scene>)";
   Scene& scene = game.SpawnScene(SCENE);
-  ViewData::SetCameraHeight(19);
+  ViewData::SetCameraHeight(19, 40);
   EXPECT_FALSE(merging.ScenesMerged());
-  ViewData::SetCameraHeight(21);
+  ViewData::SetCameraHeight(21, 40);
   EXPECT_TRUE(merging.ScenesMerged());
 
   scene.incidentScene->Solve(true);
   EXPECT_FALSE(merging.ScenesMerged());
   EXPECT_TRUE(merging.LinesShown());
+  ViewData::SetCameraHeight(22, 40);
+  EXPECT_FALSE(merging.ScenesMerged());
   game.SpawnScene(SCENE);
   EXPECT_TRUE(merging.ScenesMerged());
 }

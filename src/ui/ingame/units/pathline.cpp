@@ -57,7 +57,8 @@ PathLine::PathLine(engine::SceneObject& parent) : line_(NewLineView(parent)), st
 bool PathLine::AreHidden() {
   const Config& config = Config::instance();
   return config.playerConfig.options.gameplay.hidePath &&
-         ViewData::CameraHeight() > config.devConfig.optimizationConfig->whenStopDrawLineCameraDistance;
+         ViewData::CameraHeight() >
+             ViewData::WithinReach(config.devConfig.optimizationConfig->whenStopDrawLineCameraDistance);
 }
 
 void PathLine::Show(std::span<const engine::Vector3> points, bool stopsAtEach) {

@@ -14,7 +14,7 @@ constexpr float LEAST_SQUARED_MOVEMENT = 0.01f;
 
 void MapCamera::TriggerOnZoomChanged(float y) {
   distance_ = y;
-  ViewData::SetCameraHeight(y);
+  ViewData::SetCameraHeight(y, MaxHeight());
   OnZoomChanged(y);
 }
 

@@ -34,6 +34,7 @@ class MapCamera : public CameraBase {
   // Back into the heights and the area that are allowed.
   virtual void ClampCamera() = 0;
   virtual void ResetPosition() = 0;
+  virtual float MaxHeight() const = 0;
 
  protected:
   // On the screen: the first finger that is down, else the mouse.
