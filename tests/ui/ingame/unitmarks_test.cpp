@@ -14,6 +14,7 @@
 #include "ui/ingame/units/unitroutes.h"
 #include "ui/ingame/units/unitstatuslook.h"
 #include "ui/ingame/units/unittag.h"
+#include "ui/state/scenemerging.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "units/movement/airflytask.h"
 #include "units/tasks/stocktasks.h"
@@ -238,6 +239,15 @@ TEST_F(UnitOnScreen, ADragShowsTheWayAndSendsItAndItsLinesFollowItsOrders) {
   unit.AbortAllTasks();
   Frames(2);
   EXPECT_EQ(LinesShown(), 0);
+}
+
+TEST_F(UnitOnScreen, ItsSirenDoesntBlinkWhileBadgesAreShown) {
+  unit.sirenOn = true;
+  Frames(2);
+  EXPECT_TRUE(Shows("sirenLights"));
+  SceneMerging::instance->ToggleMergedScenes(true, false);
+  Frames(2);
+  EXPECT_FALSE(Shows("sirenLights"));
 }
 
 TEST_F(UnitOnScreen, TheListShowsACrewThatJoinsWhileItIsHidden) {

@@ -230,7 +230,7 @@ void UnitTag::ShowInOrder() {
 void UnitTag::ShowWhatChangesUnannounced() {
   const Squad& squad = *unit_->squad;
   const bool hidesNumber = placed_.look == StackedTag::Look::BELOW;
-  sirenLights_->Object().SetActive(unit_->sirenOn);
+  sirenLights_->Object().SetActive(unit_->sirenOn && !SceneMerging::instance->ScenesMerged());
   numberPlate_->SetActive(!hidesNumber);
   load_->SetActive(!hidesNumber &&
                    (!squad.Passengers().empty() || (squad.Type() == ObjectType::FIRE && !squad.IsTankFull())));
