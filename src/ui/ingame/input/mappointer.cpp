@@ -31,6 +31,11 @@ bool IsSecond(Tap& first, engine::Vector2 place) {
   return isSecond;
 }
 
+// A district is ground too.
+bool IsOnGround(const MapAim& aim) {
+  return aim.onMap || (aim.target && aim.target->GetOrder() == Clickable::Order::DISTRICT);
+}
+
 bool TakesOrdersOnMap() {
   const bool assignsDispatchers = GameManager::instance->gameMode == GameMode::MANAGEMENT &&
                                   ViewData::CurrentFilterMode() == ObjectType::DISPATCHER;
@@ -115,20 +120,21 @@ bool MapPointer::OfferToHandlers(PointerButton button, const MapAim& aim) {
 }
 
 void MapPointer::ClickLeft(const LeftButton::Press& press) {
-  engine::Input::Current().ActWith(
-      press.modifiers, [&] { press.aim.target ? press.aim.target->LeftMouseButtonClick() : ClickLeftOnMap(press); });
+  engine::Input::Current().ActWith(press.modifiers, [&] {
+    if (IsOnGround(press.aim)) ClickLeftOnMap(press);
+    if (press.aim.target) return press.aim.target->LeftMouseButtonClick();
+    if (!press.aim.onMap) engine::Input::Current().PressMissed(press.tap.place);
+  });
 }
 
 void MapPointer::ClickLeftOnMap(const LeftButton::Press& press) {
-  if (!press.aim.onMap) return engine::Input::Current().PressMissed(press.tap.place);
   const bool pinched =
       press.isByFinger && engine::TheClock().Time() - MapsCamera().LastZoomChangeInvokeTime() <= QUIET_AFTER_ZOOM;
   if (!Config::instance().playerConfig.HasClassicControls() && !pinched) SendUnits(press.aim);
 }
 
-// A district is only ground to a right click.
 void MapPointer::ClickRight(const MapAim& aim) {
-  if (aim.target && aim.target->GetOrder() != Clickable::Order::DISTRICT)
+  if (aim.target && !IsOnGround(aim))
     aim.target->RightMouseButtonClick();
   else
     SendUnits(aim);
