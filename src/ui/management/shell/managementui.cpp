@@ -53,7 +53,10 @@ void ManagementUI::Created() {
     ChooseFrame();
     CameraManager::instance->gameCamera->FrameHomeAgain();
   });
-  engine::Screen::Changed().Add(this, &ManagementUI::ShowSides);
+  engine::Screen::Changed().Add(this, [this] {
+    ShowSides();
+    StartRoutine(FitMap());
+  });
   LevelDataHelper::UpdateTeamMemberShop.Add(this, [](const auto& recruits) { ReadPortraits(recruits); });
   const LevelData& level = LevelDataHelper::Level();
   ReadPortraits(level.members), ReadPortraits(level.dispatchers), ReadPortraits(level.buyableMembers);
@@ -107,6 +110,12 @@ void ManagementUI::ShowSides() {
   leftPanel_->SetActive(hasInfo && !(hasShop && engine::Screen::Current().IsPortrait()));
   rightPanel_->SetActive(hasShop);
   togglePanelsStateBtn_->Object().GetInChildren<engine::Icon>()->SetName(hasInfo ? "chevron-left" : "chevron-right");
+}
+
+// Once the panels stand in their new places.
+engine::Routine ManagementUI::FitMap() {
+  co_await engine::NextFrame();
+  CameraManager::instance->gameCamera->FitScreen();
 }
 
 void ManagementUI::Swipe(void (ManagementPanels::*walk)()) {

@@ -38,6 +38,7 @@ class ManagementUI final : public engine::Component {
   void Swipe(void (ManagementPanels::*walk)());
 
   void ChooseFrame();
+  engine::Routine FitMap();
 
   engine::Ref<engine::CanvasGroup> managementGroup_;
   engine::Ref<engine::Rectangle> freeMap_, mapBesideShop_, wholeMap_;  // for the camera

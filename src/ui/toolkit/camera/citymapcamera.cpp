@@ -83,6 +83,10 @@ void CityMapCamera::FrameHomeAgain() {
   if (isManagement_ && isAtHome && !TargetPosition()) GoHome(false);
 }
 
+void CityMapCamera::FitScreen() {
+  if (isManagement_ && IsInitialized()) GoHome(true);
+}
+
 void CityMapCamera::MoveToPositionBeforeClamp(bool instant) { StartMove(positionBeforeClamp_, instant); }
 
 void CityMapCamera::StartMove(Vector3 target, bool instant) {
@@ -223,10 +227,11 @@ Vector2 CityMapCamera::ClampToArea(Vector2 place, float height) const {
   if (!isManagement_) return ClampToPicture(place, height);
   const Vector2 half = HalfView() * height - Vector2{OVERREACH, OVERREACH};
   const Rect area = GridArea(border_), picture = GridArea(border_ / 2.0f);
-  if (managementFrame) place.x = Fill(HomePart(), place, height).x;
-  place = {Between(place.x, 0, area.Right() - MANAGEMENT_SHARE * half.x),
-           Between(place.y, area.y + half.y, area.Top() - half.y)};
-  return {Between(place.x, picture.x, picture.Right()), Between(place.y, picture.y, picture.Top())};
+  const Vector2 near{Between(place.x, 0, area.Right() - MANAGEMENT_SHARE * half.x),
+                     Between(place.y, area.y + half.y, area.Top() - half.y)};
+  // A large interface leaves the map less than half of the screen.
+  return {managementFrame ? Fill(HomePart(), place, height).x : Between(near.x, picture.x, picture.Right()),
+          Between(near.y, picture.y, picture.Top())};
 }
 
 void CityMapCamera::ClampCamera() {

@@ -35,6 +35,8 @@ class CityMapCamera : public MapCamera {
   void SetDutyClamp(bool instant, bool idleHeight);
   // For when the management's frame has changed, if the player sees his home ground still.
   void FrameHomeAgain();
+  // For when the screen has, which shows another part of the map anyway.
+  void FitScreen();
 
   // The player can't move the camera meanwhile.
   engine::Routine MoveTo(engine::Vector3 target, bool instant);
@@ -49,7 +51,7 @@ class CityMapCamera : public MapCamera {
   engine::Vector3 GetCameraCenterManagement() const;
   void CenterCamera();
   float MinHeight() const { return minHeight_; }
-  float MaxHeight() const;
+  float MaxHeight() const override;
 
   engine::Vector3 ScreenToWorldPos(engine::Vector2 position) const override;
   engine::Vector3 GetMousePositionWithoutY() const;
