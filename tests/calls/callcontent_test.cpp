@@ -170,6 +170,22 @@ TEST_F(CallContent, WhatIsSaidHasItsClip) {
   }
 }
 
+// The voice says "this address" in English, and only where something leads up to it. "Hinter Hauptstraße 5" is no
+// German.
+TEST_F(CallContent, AnAddressFitsIntoItsSentence) {
+  const std::pair<std::string, std::regex> misfits[] = {
+      {"en-US", std::regex(R"((^|[.!?)] )\[\[ADDRESS)")},
+      {"de-DE", std::regex(R"(\b(an|auf|bei|gegenüber|hinter|in|nahe|neben|über|unter|von|vor|zu) \[\[ADDRESS)",
+                           std::regex::icase)}};
+  for (const std::string& id : GetAllCallsIds(true))
+    for (const auto& [language, misfit] : misfits) {
+      StringNiceDictionary texts;
+      engine::Problems problems;
+      ReadTexts(GetCallFolder(id) / "lang" / (language + ".txt"), texts, problems);
+      for (const auto& [key, text] : texts) EXPECT_FALSE(std::regex_search(text, misfit)) << key << ": " << text;
+    }
+}
+
 TEST_F(CallContent, WhoLivesUpstairsHasAStairwell) {
   const std::regex upstairs(R"(\[\[ADDRESS\]\]\W*(on the )?(second|third|fourth|sixth) floor)", std::regex::icase);
   int met = 0;
