@@ -25,6 +25,17 @@ STAND_INS = {"DISTRICT1": "this district", "DISTRICT2": "the next one", "DISTRIC
              "ADDRESS_START": "our starting point", "ADDRESS_END": "the place on your map",
              "ADDRESS": "this address", "PLATES": "this number", "AGE": "quite old", "DAUGHTER": "sweetheart", "WIFE": "love"}
 
+# What the synthesisers say wrong, and how it is spelled for both to say it right.
+SPELLINGS = {
+    r"\b(?<!ve |'s |he )read\b(?! out|\.)": "reed",  # "He's read it" and "We'll have it read out" are right
+    r"\blead\b": "leed", r"\bwound\b": "woond", r"\b(?<!I )wind\b": "wynd", r"\b(?<!his )bow\b": "beau",
+    r"\b(?<!as |be |'s | a )live\b": "liv", r"\b(?<=as )live\b": "lyve",
+    r"\b(?<!their )lives\b": "livs", r"\b(?<=their )lives\b": "live's",
+    r"\bow\b": "ao", r"\b[hm]m+\b": "hum", r"\bshh\b": "shush", r"\bpffft\b": "puff",
+    r"\bma'am\b": "mam", r"\bms\.": "miz", r"\bSOS\b": "S O S", r"\bID\b": "I D",
+    r"\b15(?=\d\d\b)": "fifteen ", r"\b19(?=\d\d\b)": "nineteen ",
+}
+
 
 def speakable(text):
     """Without an answer's label, marks, tags, names that play fills in and what stands in brackets."""
@@ -34,7 +45,11 @@ def speakable(text):
     text = unled if re.search(r"\w", unled) else text.replace("[[ADDRESS]]", "Here's the address")
     text = re.sub(r"\[+(.*?)\]+", lambda mark: STAND_INS.get(mark[1].upper(), ""), text)
     text = text.replace("112", "one one two").replace("911", "nine one one")
-    return text.translate(str.maketrans({"…": ", ", "—": ", ", "–": ", ", "’": "'", "“": "", "”": ""})).strip()
+    text = text.translate(str.maketrans({"…": ", ", "—": ", ", "–": ", ", "’": "'", "“": "", "”": ""})).strip()
+    for misread, spelling in SPELLINGS.items():
+        capital = spelling[0].upper() + spelling[1:]  # by which the start of a sentence is known
+        text = re.sub(misread, lambda word: capital if word[0][0].isupper() else spelling, text, flags=re.IGNORECASE)
+    return text
 
 
 def mood_of(text):

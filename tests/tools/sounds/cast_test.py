@@ -19,6 +19,18 @@ class Cast(unittest.TestCase):
         }.items():
             self.assertEqual(cast.speakable(text), spoken)
 
+    def test_what_would_be_said_wrong_is_spelled_otherwise(self):
+        for text, spoken in {
+            "Read me the sign.": "Reed me the sign.",
+            "He's read it, and I've read it out.": None,
+            "I live here. Who lives there?": "I liv here. Who livs there?",
+            "That wire's live!": None,
+            "Get her out of the wind.": "Get her out of the wynd.",
+            "I wind one up and take his bow.": None,
+            "No, ma'am. That was SOS, in 1983.": "No, mam. That was S O S, in nineteen 83.",
+        }.items():
+            self.assertEqual(cast.speakable(text), spoken or text)
+
     def test_who_panics_is_higher_and_faster(self):
         calm, panic = (cast.speak_clearly(text, "woman") for text in ("Hello! He's here. He's hurt.", "Help! He's hurt!"))
         self.assertGreater(panic.pitch, calm.pitch)
