@@ -13,10 +13,10 @@ def note(pitch, seconds, wave="sine"):
 
 
 def scattered(sounds, seconds, count, seed):
-    """So many of them, at chance times and levels."""
+    """So many of them, at chance times and levels, and never two at once."""
     dice = random.Random(seed)
-    return mix(*(dice.choice(sounds).at(round(dice.uniform(0, seconds), 2), round(dice.uniform(-10, 0), 1))
-                 for _ in range(count)))
+    return mix(*(dice.choice(sounds).at(tick / 32, round(dice.uniform(-10, 0), 1))
+                 for tick in dice.sample(range(int(32 * seconds)), count)))
 
 
 def swell(low, high, seconds):
@@ -104,9 +104,9 @@ def clips():
         "Wind/Light/light_wind_loop_interior": bed(wind(300, 40), -40),
         "Wind/Medium/medium_wind_interior_loop": bed(wind(480, 55), -35),
         "Wind/Strong/strong_wind_interior_loop": bed(wind(750, 70), -31),
-        "Rain/Light/light_rain_interior_loop": bed(rain(2200, 30), -41),
-        "Rain/Medium/medium_rain_loop_interior": bed(rain(3400, 50), -36),
-        "Rain/Strong/strong_rain_interior_loop": bed(rain(5000, 70), -32),
+        "Rain/Light/light_rain_interior_loop": bed(rain(2200, 30), -42),
+        "Rain/Medium/medium_rain_loop_interior": bed(rain(3400, 50), -39),
+        "Rain/Strong/strong_rain_interior_loop": bed(rain(5000, 70), -37),
         "Storm/storm_interior_loop": bed(storm, -29),
     }
     return {**{f"Audio/Interface/{name}": clip for name, clip in interface.items()},

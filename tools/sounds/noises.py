@@ -73,6 +73,8 @@ NOISES = {
     "whistle": (mix(Synth("1.4 sine 1900/2050 tremolo 5 30 fade h 0.4 1.4 0.6").at(0, -12), breath(1.4, 2000, -2)), 1.7),
     "yawn": (mix(Synth("1.8 sawtooth 210-130 bandpass 700 1q fade h 0.7 1.8 0.7").at(0, -6), breath(1.8, 800, -4)), 2),
 }
+# Beside pauses and knocks they are louder than the mean of the whole tells.
+LINGERING = {"breath", "sob", "squeak", "whistle"}
 
 
 def sequence(names):

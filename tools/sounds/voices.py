@@ -110,12 +110,15 @@ def read_cast(file):
 def call_clips(folder, speak):
     call, texts = folder.name, read_texts(folder / "lang/en-US.txt")
     voices, moods, heard, background = read_cast(folder / "voices.txt")
-    yield f"{call}_0", Clip(effects.looped(telephone(BACKGROUNDS[background]), 20).then("rate 16000"), -40)
+    # What is filtered begins and ends with a tick, so the loop is cut from the middle of two.
+    twice = telephone(effects.looped(BACKGROUNDS[background], 20).then("repeat 1"))
+    yield f"{call}_0", Clip(twice.then("trim 9 20"), -40)
     for line in xml.parse(folder / f"{call}.xml").iter("dialogOption"):
         name = line.get("id")
         text = texts.get(f"incident.{call}.dialog.{name}", "")
         if name in heard:
-            yield f"{call}_{name}", Clip(telephone(noises.sequence(heard[name])), LOUDNESS, SMALL)
+            loudness = LOUDNESS - 5 if noises.LINGERING & set(heard[name]) else LOUDNESS
+            yield f"{call}_{name}", Clip(telephone(noises.sequence(heard[name])), loudness, SMALL)
         if not re.search(r"\w", cast.speakable(text)):
             continue
         speaker = "operator" if "operator" in line.get("operator", "").lower() else "caller"
