@@ -3,11 +3,10 @@
 namespace engine {
 namespace {
 
-constexpr float PORTRAIT_WIDTH = 480;
-constexpr Vector2 LANDSCAPE{1920, 1080};
-constexpr float NARROW_BELOW = 1600;  // canvas pixels
+// Canvas pixels: what the screens are made for, and what the layouts need.
+constexpr Vector2 LANDSCAPE{1920, 1080}, LEAST_LANDSCAPE{1280, 720}, PORTRAIT{480, 853};
+constexpr float NARROW_BELOW = 1600;
 constexpr float MIN_SCALE = 0.85f, TINY_SCALE = 0.5f;
-constexpr Vector2 LEAST_LANDSCAPE{1280, 720};  // canvas pixels that the layouts need
 
 Screen current;
 
@@ -24,11 +23,13 @@ Rect Screen::SafeArea() const {
 }
 
 float Screen::CanvasScale() const {
-  const auto width = static_cast<float>(size.x), height = static_cast<float>(size.y);
-  if (IsPortrait()) return std::max(width / PORTRAIT_WIDTH * interfaceScale, MIN_SCALE);
-  const auto fitting = [&](Vector2 canvas) { return std::min(width / canvas.x, height / canvas.y); };
+  const auto fitting = [this](Vector2 canvas) {
+    return std::min(static_cast<float>(size.x) / canvas.x, static_cast<float>(size.y) / canvas.y);
+  };
+  const float largest = fitting(IsPortrait() ? PORTRAIT : LEAST_LANDSCAPE);
+  const float wanted = IsPortrait() ? largest * std::min(interfaceScale, 1.0f) : fitting(LANDSCAPE) * interfaceScale;
   // In a small window it is better to be hard to read than out of reach.
-  return std::max(fitting(LANDSCAPE) * interfaceScale, std::clamp(fitting(LEAST_LANDSCAPE), TINY_SCALE, MIN_SCALE));
+  return std::max(wanted, std::clamp(largest, TINY_SCALE, MIN_SCALE));
 }
 
 const Screen& Screen::Current() { return current; }

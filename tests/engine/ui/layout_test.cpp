@@ -178,12 +178,13 @@ TEST_F(LayoutTest, ObjectsAndRectanglesAgreeOnTheirPlaces) {
 TEST_F(LayoutTest, TheCanvasFollowsTheScreen) {
   struct Case {
     Vector2Int size;
-    float scale, width;
+    float scale, width, chosen = 1;
   };
   Build("<Rectangle name='a'/>");
   for (const Case& one : {Case{{3840, 2160}, 2, 1920}, Case{{1280, 720}, 0.85f, 1506}, Case{{800, 450}, 0.625f, 1280},
-                          Case{{1080, 2340}, 2.25f, 480}}) {
-    Screen::Set({.size = one.size});
+                          Case{{1080, 2340}, 2.25f, 480}, Case{{900, 1600}, 1.875f, 480, 1.5f},
+                          Case{{900, 1600}, 1.5f, 600, 0.8f}, Case{{800, 853}, 1, 800}}) {
+    Screen::Set({.size = one.size, .interfaceScale = one.chosen});
     EXPECT_FLOAT_EQ(canvas->Get<Canvas>()->Scale(), one.scale);
     EXPECT_EQ(RoundToInt(Get("a").Width()), one.width);
     EXPECT_EQ(RoundToInt(Get("a").OnScreen().height), one.size.y);
