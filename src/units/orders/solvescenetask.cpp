@@ -57,8 +57,7 @@ bool SolveSceneTask::IsSceneOpen() const {
 }
 
 bool SolveSceneTask::IsCallRolling() const {
-  const auto& conversation = scene->incidentInstance->conversation;
-  return conversation && conversation->rolling;
+  return IsSceneOpen() && scene->incidentInstance->conversation && scene->incidentInstance->conversation->rolling;
 }
 
 void SolveSceneTask::TaskStarted() {
@@ -78,7 +77,7 @@ engine::Routine SolveSceneTask::Execute() {
   if (stopped_) co_return;
   LeaveUnitsOnWay(scene, unit_);
   if (const auto& conversation = scene->incidentInstance->conversation) conversation->canTriggerOnArrive = true;
-  while (IsSceneOpen() && IsCallRolling()) co_await engine::NextFrame();
+  while (IsCallRolling()) co_await engine::NextFrame();
   if (!IsSceneOpen()) co_return;
   if (std::ssize(scene->onsite->squads) > Config::instance().devConfig.game->OnSiteUnitLimit)
     unit_.TellOnRadio(RadioLine::TOO_MANY_UNITS_ON_SITE);

@@ -24,6 +24,7 @@ class SolveSceneTask final : public ITask, public ITaskWithDestination {
 
   const engine::Ref<Scene> scene;
   bool IsMoving() const { return move_ != nullptr; }
+  bool IsCallRolling() const;  // the scene's: nobody goes in before it is over
 
   engine::Routine Execute() override;
   void TaskStarted() override;
@@ -34,7 +35,6 @@ class SolveSceneTask final : public ITask, public ITaskWithDestination {
 
  private:
   bool IsSceneOpen() const;
-  bool IsCallRolling() const;
   engine::Routine Drive();
   engine::Routine Work();
   void Stop();

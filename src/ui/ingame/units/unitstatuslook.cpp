@@ -12,6 +12,7 @@
 #include "units/movement/roadmovetask.h"
 #include "units/orders/solvescenetask.h"
 #include "units/orders/transporttopoitask.h"
+#include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
 
@@ -35,7 +36,11 @@ const Symbol& UnitStatusIcon::GetIcon(const ITask* task) {
   return known == ICONS.end() ? waitingIcon : *known->second;
 }
 
+// At the caller's door a squad is idle, but not free.
 UnitStatusLook UnitStatusLook::Of(const Unit& unit) {
+  const auto* order = unit.GetTaskExecuter().Current<SolveSceneTask>();
+  if (unit.Status() == UnitStatusType::IDLE && order && order->IsCallRolling())
+    return {"phone-in-talk", "text.unitStatus.waitsForCaller"};
   return {GetIconForStatus(unit.Status()).icon, "text.unitStatus." + engine::NameOf(unit.Status())};
 }
 
