@@ -203,6 +203,7 @@ bool IncidentScene::SetBackgroundElement(const std::string& element, float value
 }
 
 void IncidentScene::AddAarText(const std::string& text, bool highlight) {
+  lastAar = text;
   std::string line = "- " + text;
   if (highlight) line = RichTextBuilder(std::move(line)).ChangeToBold().ChangeColor("207EBB").GetResult() + " ";
   if (const auto known = std::ranges::find(aarMessages, line); known != aarMessages.end()) {
@@ -210,7 +211,6 @@ void IncidentScene::AddAarText(const std::string& text, bool highlight) {
     return;
   }
   aarMessages.push_back(std::move(line));
-  lastAar = text;
   OnAar(text);
 }
 

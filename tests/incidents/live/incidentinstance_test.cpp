@@ -94,7 +94,7 @@ TEST_F(LiveIncident, ARepeatedReportLineMovesToTheEnd) {
   for (const char* line : {"a", "b", "c", "a"}) scene.AddAarText(line);
   EXPECT_THAT(scene.aarMessages, ElementsAre("- c", "- b", "- a"));
   EXPECT_EQ(told, 3);
-  EXPECT_EQ(scene.lastAar, "c");
+  EXPECT_EQ(scene.lastAar, "a");
 }
 
 TEST_F(LiveIncident, OpinionFollowsScriptsDeathsAndAnIgnoredCall) {
