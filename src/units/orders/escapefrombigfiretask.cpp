@@ -1,7 +1,9 @@
 #include "units/orders/escapefrombigfiretask.h"
 
+#include "incidents/map/scene.h"
 #include "simulation/fire/cityfire.h"
 #include "units/map/unit.h"
+#include "units/orders/unitsonway.h"
 
 namespace corvantis {
 namespace {
@@ -9,6 +11,21 @@ namespace {
 constexpr int ESCAPE_RANGE = 20;  // cells
 
 }  // namespace
+
+EscapeFromBigFireTask::EscapeFromBigFireTask(Unit& unit, CityFire& fire, Scene* expectedAt)
+    : FireTask(unit, fire), expectedAt_(expectedAt) {}
+
+void EscapeFromBigFireTask::TaskStarted() {
+  if (expectedAt_) JoinUnitsOnWay(*expectedAt_, unit_);
+}
+
+// The order that waits behind it joins again.
+void EscapeFromBigFireTask::TaskEnded() { LeaveUnitsOnWay(expectedAt_, unit_); }
+
+void EscapeFromBigFireTask::Abort() {
+  FireTask::Abort();
+  TurnBack(expectedAt_, unit_);
+}
 
 engine::Routine EscapeFromBigFireTask::Execute() {
   const BigFireGrid& grid = fire_.Grid();

@@ -12,6 +12,8 @@
 #include "units/orders/escapefrombigfiretask.h"
 #include "units/orders/extinguishanygridfiretask.h"
 #include "units/orders/extinguishgridfiretask.h"
+#include "units/orders/solvescenetask.h"
+#include "units/orders/unitsonway.h"
 #include "units/radio/radio.h"
 #include "units/tasks/taskexecuter.h"
 
@@ -23,8 +25,10 @@ void Flee(Unit& unit, CityFire& fire) {
   const TaskExecuter& executer = unit.GetTaskExecuter();
   if (unit.IsAirUnit() || executer.Current<EscapeFromBigFireTask>()) return;
   const auto orders = executer.AllTasks();
+  const auto* toScene = executer.Current<SolveSceneTask>();
+  Scene* const expectedAt = toScene && LeaveUnitsOnWay(toScene->scene, unit) ? toScene->scene.Get() : nullptr;
   unit.AbortAllTasks();
-  unit.TryEnqueueTask(std::make_shared<EscapeFromBigFireTask>(unit, fire));
+  unit.TryEnqueueTask(std::make_shared<EscapeFromBigFireTask>(unit, fire, expectedAt));
   for (const auto& order : orders) unit.TryEnqueueTask(order);
 }
 

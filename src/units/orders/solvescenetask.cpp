@@ -121,10 +121,7 @@ void SolveSceneTask::TaskEnded() {
 }
 
 void SolveSceneTask::Abort() {
-  if (LeaveUnitsOnWay(scene, unit_) && !unit_.IsDestroyed()) {
-    scene->incidentScene->AddAarFormat("aar_squad_cancelled", unit_.squad->Name, scene->ShowedTitle());
-    scene->InteractionTriggered();
-  }
+  TurnBack(scene, unit_);
   Stop();
 }
 

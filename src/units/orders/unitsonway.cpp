@@ -24,4 +24,10 @@ bool LeaveUnitsOnWay(Scene* scene, Unit& unit) {
   return true;
 }
 
+void TurnBack(Scene* scene, Unit& unit) {
+  if (!LeaveUnitsOnWay(scene, unit) || unit.IsDestroyed()) return;
+  scene->incidentScene->AddAarFormat("aar_squad_cancelled", unit.squad->Name, scene->ShowedTitle());
+  scene->InteractionTriggered();
+}
+
 }  // namespace corvantis

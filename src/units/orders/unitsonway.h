@@ -13,5 +13,7 @@ void ReportSent(Scene& scene, const Unit& unit, const std::string& by);
 void JoinUnitsOnWay(Scene& scene, Unit& unit);
 // False where it wasn't on its way. The scene may be null.
 bool LeaveUnitsOnWay(Scene* scene, Unit& unit);
+// The same, and the scene's report tells it.
+void TurnBack(Scene* scene, Unit& unit);
 
 }  // namespace corvantis

@@ -2,7 +2,7 @@
 #include "devtools/autoplay/dutyplayer.h"
 #include "devtools/autoplay/dutywatch.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "calendar/weatherforecast.h"
 #include "config/simulationconfig.h"
@@ -12,6 +12,7 @@
 #include "support/unitgame.h"
 #include "units/orders/escapefrombigfiretask.h"
 #include "units/orders/gotopoitask.h"
+#include "units/orders/solvescenetask.h"
 
 namespace corvantis {
 namespace {
@@ -82,6 +83,31 @@ TEST_F(CityFireTest, UnitsFleeFromTheFlamesAndAnEngineTurnsToFightThem) {
   EXPECT_NE(grid.CellAt(car.Position()), woods);
   PlayUntilOut();
   EXPECT_GT(Stats().extingushedCells, 0);
+}
+
+TEST_F(CityFireTest, ASceneExpectsWhoFleesOnTheWayUntilAnotherOrderComes) {
+  Unit& car = AddUnit("ve_polcar");
+  Start();
+  grid.fireSpreadingStopped = true;
+  Scene& scene = SpawnScene(R"(<scene id="s"><policeWork id="w" properties="workAmount = 90"/></scene>)");
+  const auto report = [&] { return scene.incidentScene->GenerateAAR(); };
+  const auto meetFire = [&] {
+    Frames(5);
+    Light(grid.CellAt(car.Position()));
+    PlayUntil([&] { return car.GetTaskExecuter().Current<EscapeFromBigFireTask>(); });
+  };
+  car.PlaceAt(*grid.RoadIn(woods));
+  Send(car, scene);
+  meetFire();
+  EXPECT_EQ(scene.unitsOnWay.size(), 1u);
+  PlayUntil([&] { return car.GetTaskExecuter().Current<SolveSceneTask>(); });
+  EXPECT_EQ(scene.unitsOnWay.size(), 1u);
+  EXPECT_THAT(report(), testing::Not(testing::HasSubstr("turned back")));
+
+  meetFire();
+  Orders().MoveUnit(car, RandomRoad(), true);
+  EXPECT_TRUE(scene.unitsOnWay.empty());
+  EXPECT_THAT(report(), testing::HasSubstr("turned back"));
 }
 
 TEST_F(CityFireTest, AnEmptyEngineFetchesWaterAndComesBack) {
