@@ -71,11 +71,17 @@ void InGameUI::OnDutyStarted() {
   Panel(EPanel::unitsList).Open();
 }
 
-// Whoever comes back finds the map.
+// Whoever comes back finds the map, between the lists that were open.
 void InGameUI::OnViewOnlyChanged(bool viewOnly) {
   if (GameManager::instance->gameMode != GameMode::DUTY) return;
-  if (viewOnly) HidePanels();
-  viewOnly ? CloseInGameUI() : ShowInGameUI();
+  if (viewOnly) {
+    panelsBefore_ = HidePanels();
+    return CloseInGameUI();
+  }
+  ShowInGameUI();
+  if (engine::Screen::Current().IsPortrait()) return;
+  for (SidePanel* panel : std::exchange(panelsBefore_, {}))
+    if (panel == &Panel(EPanel::incidentsList) || panel == &Panel(EPanel::unitsList)) panel->Open();
 }
 
 void InGameUI::ShowInGameUI() {
@@ -98,8 +104,11 @@ engine::Routine InGameUI::FadeOut() {
   screen_->Object().SetActive(false);
 }
 
-void InGameUI::HidePanels() {
-  for (SidePanel* panel : panels_) panel->GiveWay();
+std::vector<engine::Ref<SidePanel>> InGameUI::HidePanels() {
+  auto open = panels_;
+  std::erase_if(open, [](const auto& panel) { return !panel->IsOpen(); });
+  for (SidePanel* panel : open) panel->GiveWay();
+  return open;
 }
 
 bool InGameUI::AllPanelsIshide() const { return std::ranges::none_of(Panels(), &SidePanel::IsOpen); }

@@ -24,7 +24,7 @@ class InGameUI final : public SceneSingleton<InGameUI> {
 
   SidePanel& Panel(EPanel panel) const { return *panels_.at(static_cast<size_t>(panel)); }
   std::vector<SidePanel*> Panels() const { return {panels_.begin(), panels_.end()}; }
-  void HidePanels();
+  std::vector<engine::Ref<SidePanel>> HidePanels();  // those that were open
   bool AllPanelsIshide() const;
   float RoomForWidePanel() const;
   void CoverGap();
@@ -39,9 +39,10 @@ class InGameUI final : public SceneSingleton<InGameUI> {
   engine::Routine FadeOut();
 
   engine::Ref<engine::CanvasGroup> screen_;
-  engine::Ref<engine::Rectangle> freeMap_;      // between the columns, above the notices
-  engine::Ref<engine::SceneObject> gap_;        // covers the map between a wide panel and the other side's
-  std::vector<engine::Ref<SidePanel>> panels_;  // in the order of EPanel
+  engine::Ref<engine::Rectangle> freeMap_;            // between the columns, above the notices
+  engine::Ref<engine::SceneObject> gap_;              // covers the map between a wide panel and the other side's
+  std::vector<engine::Ref<SidePanel>> panels_;        // in the order of EPanel
+  std::vector<engine::Ref<SidePanel>> panelsBefore_;  // open when the player went to look at the management
   bool isShown_ = false, isSettled_ = false, hasHadDuty_ = false;
 };
 

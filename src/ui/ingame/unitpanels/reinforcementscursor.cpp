@@ -62,9 +62,7 @@ void ReinforcementsCursor::Show(std::shared_ptr<PredefinedSquad> offer) {
   offer_ = std::move(offer);
   shownFrom_ = engine::Input::Current().MousePosition(), shownAt_ = engine::TheClock().Time();
   GameManager::instance->unitSelection->DeselectAllUnits();
-  for (SidePanel* panel : InGameUI::instance->Panels())
-    if (panel->IsOpen()) hiddenPanels_.push_back(panel);
-  InGameUI::instance->HidePanels();
+  hiddenPanels_ = InGameUI::instance->HidePanels();
   cursor_->SetActive(true), prompt_->SetActive(true);
   ShowVehicle(*cursor_, *offer_);
 }

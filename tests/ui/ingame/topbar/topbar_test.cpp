@@ -121,6 +121,18 @@ TEST_F(TopBarTest, SidePanelsNeverCoverEachOther) {
   EXPECT_TRUE(list.IsOpen() && !incident.IsOpen() && !units.IsOpen());
 }
 
+TEST_F(TopBarTest, WhoeverComesBackFromTheManagementFindsTheListsAsTheyWere) {
+  const auto shown = [this] {
+    ManagementController::Current().ChangeViewOnly(true);
+    ManagementController::Current().ChangeViewOnly(false);
+    Frames(2);
+    return std::pair(Shows("incidentsList"), Shows("unitsList"));
+  };
+  EXPECT_EQ(shown(), std::pair(true, true));
+  Click("incidentsButton");
+  EXPECT_EQ(shown(), std::pair(false, true));
+}
+
 TEST_F(TopBarTest, WhoeverComesBackFromTheManagementFindsTheMapFreeOfPanels) {
   Unit& unit = *Game().unitList.front();
   Game().unitSelection->SelectUnit(unit);
