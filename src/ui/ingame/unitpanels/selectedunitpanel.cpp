@@ -135,6 +135,8 @@ void SelectedUnitPanel::UpdateInfo() {
   const bool areSeveral = Selected().size() > 1;
   SetText(Object(), "header", areSeveral ? "text.descriptions.Selected Units" : "text.descriptions.Selected Unit");
   Part(Object(), "steps").SetActive(areSeveral);
+  // These keys give orders to all of them, the buttons only to the one that is shown.
+  for (const char* key : {"patrolKey", "baseKey"}) Part(Object(), key).SetActive(!areSeveral);
   Part<VehicleIcon>(Object(), "vehicleIcon").SetVehicleType(*vehicle);
   Part<TooltipTrigger>(Object(), "vehicleCard").SetTooltip(DescribeVehicle(*vehicle));
   SetText(Object(), "squadName", selectedUnit_->squad->Name + selectedUnit_->GroupsLabel());

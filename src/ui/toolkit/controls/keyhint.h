@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "core/device/displaysettings.h"
 #include "ui/toolkit/lazyview.h"
 
 namespace corvantis {
@@ -15,6 +16,7 @@ class KeyHint final : public LazyView {
   static void Describe(engine::Members<KeyHint>& members);
 
  private:
+  void Created() override { RefreshOn(DisplaySettings::SettingsChanged); }
   void Refresh() override;
 
   std::string binding_;
