@@ -186,7 +186,11 @@ void Config::Reset() {
 }
 
 void Config::ResetPlayerOptions(Ended ended) {
-  playerConfig.options = {};
+  const PlayerConfig usual;
+  playerConfig.options = usual.options;
+  playerConfig.preferredControlsType = usual.preferredControlsType;
+  playerConfig.display.searchAreasEnable = usual.display.searchAreasEnable;
+  playerConfig.display.extraUnitInfoEnable = usual.display.extraUnitInfoEnable;
   playerConfig.tutorialsToSkip.clear();
   playerConfig.idCallsRatingStars.clear();
   SavePlayerConfig(std::move(ended));

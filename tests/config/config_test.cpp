@@ -194,6 +194,8 @@ TEST_F(ConfigTest, PlayerSettings) {
     config.playerConfig.idCallsRatingStars = {"c_fire"};
     config.playerConfig.options.audio.main = 0;
     config.playerConfig.options.controls.bossMode = 1;
+    config.playerConfig.preferredControlsType = MobileControlsType::Classic;
+    config.playerConfig.display.searchAreasEnable = config.playerConfig.display.extraUnitInfoEnable = true;
     config.SavePlayerConfig();
   }
   Config config;
@@ -206,6 +208,8 @@ TEST_F(ConfigTest, PlayerSettings) {
   EXPECT_TRUE(config.playerConfig.idCallsRatingStars.empty());
   EXPECT_EQ(config.playerConfig.options.audio.main, 0.75f);
   EXPECT_EQ(config.playerConfig.options.controls.bossMode, 'n');
+  EXPECT_FALSE(config.playerConfig.HasClassicControls());
+  EXPECT_FALSE(config.playerConfig.display.searchAreasEnable || config.playerConfig.display.extraUnitInfoEnable);
 }
 
 TEST_F(ConfigTest, DevelopersSaveAndReset) {
