@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/clock.h"
+#include "engine/input/sdlkeys.h"
 #include "engine/scene/world.h"
 
 namespace engine {
@@ -259,6 +260,12 @@ TEST_F(InputTest, ATextFieldKeepsTheKeysToItself) {
   EXPECT_THAT(Frame(), ElementsAre("lost"));
   EXPECT_TRUE(input.IsKeyDown('p'));
   field.Object().Destroy();
+}
+
+TEST(Keys, LettersOfOtherLanguagesAreKeysToo) {
+  std::string names;
+  for (const char32_t letter : U"äöüß") names += letter ? KeyName(KeyFromSdl(static_cast<int32_t>(letter))) : "";
+  EXPECT_EQ(names, "ÄÖÜß");
 }
 
 }  // namespace

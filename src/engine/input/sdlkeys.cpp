@@ -7,7 +7,7 @@
 namespace engine {
 
 int KeyFromSdl(int32_t key) {
-  if (key > 0 && key < 128) return key;  // SDL uses ASCII too
+  if (key > 0 && key < 256) return key;  // SDL uses Latin-1 too, "ä" is a key of its own
   if (key >= SDLK_F1 && key <= SDLK_F12) return keys::F1 + (key - SDLK_F1);
   if (key >= SDLK_KP_1 && key <= SDLK_KP_9) return keys::KEYPAD_0 + 1 + (key - SDLK_KP_1);
   switch (key) {
@@ -61,7 +61,7 @@ int KeyFromSdl(int32_t key) {
 }
 
 std::string KeyName(int key) {
-  if (key > 0 && key < 128) return SDL_GetKeyName(key);
+  if (key > 0 && key < 256) return SDL_GetKeyName(key < 0xE0 ? key : key - 0x20);  // "Ä", as on the keyboard
   for (int code = 0; key > 0 && code < SDL_NUM_SCANCODES; ++code)
     if (KeyFromSdl(SDL_SCANCODE_TO_KEYCODE(code)) == key) return SDL_GetKeyName(SDL_SCANCODE_TO_KEYCODE(code));
   return std::to_string(key);
