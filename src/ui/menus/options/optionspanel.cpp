@@ -40,9 +40,6 @@ const Options AA_MODES = {{"text.descriptions.Settings_Disabled", 0},
                           {"text.descriptions.Settings_4x MSAA", 4},
                           {"text.descriptions.Settings_8x MSAA", 8}};
 const Options TARGET_FPS = {{"text.descriptions.Settings_None", -1}, {"30", 30}, {"60", 60}, {"120", 120}};
-const Options QUALITIES = {{"text.descriptions.Settings_Low", 0},
-                           {"text.descriptions.Settings_Medium", 1},
-                           {"text.descriptions.Settings_High", 2}};
 constexpr int SCALES[] = {80, 90, 100, 110, 125, 150};
 const Options CONTROL_TYPES = {{"text.descriptions.Default", 0}, {"text.descriptions.Classic", 1}};
 
@@ -186,7 +183,6 @@ void OptionsPanel::AddGraphicsRows() {
   if (!LevelDataHelper::GetLevelData())
     orientationList_ = &rows.Choice("text.options.orientation", options_.graphics.screenOrientation, ORIENTATIONS);
   rows.Choice("text.options.interfaceScale", scalePercent_, ScaleOptions());
-  rows.Choice("text.options.quality", options_.graphics.qualityLevel, QUALITIES);
   rows.Choice("text.options.antiAliasing", options_.graphics.antiAliasing, AA_MODES);
   rows.Choice("text.options.targetFps", options_.graphics.fpsTarget, TARGET_FPS);
   rows.Switch("text.options.vsync", options_.graphics.vsync);
