@@ -86,6 +86,7 @@ TEST_F(Menus, AFreeGameIsSetUpPlayedSavedAndContinued) {
   EXPECT_EQ(TextOf("pointsHint"), "Left: 2. They expire at the start.");
   Clicks({"startBtn", "customizeBtn", "forceAreaExpand"});
   Type("Name", "Ada");
+  EXPECT_EQ(TextOf("LastName/placeholder"), "Both, or random");
   Type("LastName", "Brand");
   Clicks({"doneBtn", "EASY", "optionOne"});
   PressStart();

@@ -91,10 +91,11 @@ engine::DropDown& SettingRows::Choice(const std::string& key, int& value, std::v
   return list;
 }
 
-void SettingRows::Field(const std::string& key, std::string& value) {
+engine::TextField& SettingRows::Field(const std::string& key, std::string& value) {
   auto& field = AddControl<engine::TextField>("fieldRow", key);
   field.Changed.Add(this, [this, &value](const std::string& text) { Set(value, text); });
   Show([&] { field.SetText(value, Tell::NOBODY); });
+  return field;
 }
 
 void SettingRows::Key(const std::string& key, int& code) {

@@ -9,7 +9,8 @@
 
 namespace engine {
 class DropDown;
-}
+class TextField;
+}  // namespace engine
 
 namespace corvantis {
 
@@ -31,7 +32,7 @@ class SettingRows final : public engine::Component {
   void Slider(const std::string& key, float& value, float min, float max);
   // A value that is none of the options shows as the last.
   engine::DropDown& Choice(const std::string& key, int& value, std::vector<Option> options);
-  void Field(const std::string& key, std::string& value);
+  engine::TextField& Field(const std::string& key, std::string& value);
   void Key(const std::string& key, int& code);
   // After variables were changed from outside.
   void Refresh() const;

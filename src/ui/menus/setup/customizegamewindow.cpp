@@ -7,6 +7,8 @@
 #include "core/audio/buttonassignment.h"
 #include "engine/base/guarded.h"
 #include "engine/ui/controls/button.h"
+#include "engine/ui/controls/textfield.h"
+#include "engine/ui/graphics/text.h"
 #include "model/level/menuchoices.h"
 #include "story/storymodule.h"
 #include "story/storymodulelistdata.h"
@@ -45,13 +47,25 @@ void CustomizeGameWindow::Show() {
 }
 
 void CustomizeGameWindow::AddRows() {
-  rows_->Field("text.descriptions.Name", name_);
-  rows_->Field("text.descriptions.LastName", lastName_);
+  AddNames();
   rows_->Choice("text.menu.startMonth", monthSelected_, MonthOptions());
   rows_->Switch("text.menu.forceAreaExpand", forceAreaExpand_);
   rows_->Switch("text.menu.answerCalls", answerCalls_);
   if (std::ranges::any_of(GetAllCallsIds(true), IsCallFrom911))
     rows_->Switch("text.menu.enable911Calls", enable911Calls_);
+}
+
+// The game takes both or none.
+void CustomizeGameWindow::AddNames() {
+  engine::TextField& first = rows_->Field("text.descriptions.Name", name_);
+  engine::TextField& last = rows_->Field("text.descriptions.LastName", lastName_);
+  const auto hint = [&first, &last](const std::string&) {
+    const bool isAny = first.GetText().empty() && last.GetText().empty();
+    for (engine::TextField* name : {&first, &last})
+      Part<engine::Text>(name->Object(), "placeholder").SetKey(isAny ? "text.menu.byChance" : "text.menu.bothNames");
+  };
+  for (engine::TextField* name : {&first, &last}) name->Changed.Add(this, hint);
+  hint({});
 }
 
 void CustomizeGameWindow::AddStoryRows() {
@@ -68,7 +82,7 @@ void CustomizeGameWindow::PreparDataStatic(MenuChoices& choices) const {
   using namespace std::chrono;
   choices.Namee = name_;
   choices.LastName = lastName_;
-  if (!name_.empty() && !lastName_.empty()) name_.clear(), lastName_.clear();  // the game takes both or none
+  if (!name_.empty() && !lastName_.empty()) name_.clear(), lastName_.clear();
   choices.DayTimeCustomize = local_days{engine::DateOf(engine::TheClock().Now()).year() / monthSelected_ / 1};
   choices.ForceAreaExpand = forceAreaExpand_;
   choices.Enable911Calls = enable911Calls_;

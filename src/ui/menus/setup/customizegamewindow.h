@@ -21,6 +21,7 @@ class CustomizeGameWindow final : public engine::Component {
 
  private:
   void AddRows();
+  void AddNames();
   void AddStoryRows();
 
   static inline std::string name_, lastName_;  // until a game takes them
