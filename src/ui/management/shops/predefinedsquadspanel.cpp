@@ -29,7 +29,7 @@ namespace {
 TooltipContent DescribeRecruit(const PredefinedSquadTeamMember& seat, const VehicleType& vehicle) {
   const TeamMember& member = *seat.teamMember;
   TooltipContent content = DescribePerson(member);
-  content.secondaryPicture = seat.gearType ? seat.gearType->Icon() : "";
+  content.secondaryPicture = member.isHuman && seat.gearType ? seat.gearType->Icon() : "";
   content.skills = TeamMemberSkillTooltip::GetSkills(
       member, [&](OnsiteItemType item) { return member.GetWorkReduction(item, seat.gearType.get(), &vehicle); });
   return content;
