@@ -57,7 +57,7 @@ void OnsiteScene::Abandon() {
     if (!item.isActive || item.done) continue;
     if (const auto* fire = dynamic_cast<const IncidentFireWork*>(&item); fire && AreaFire::GetsOutOfHand(*fire))
       return AreaFire::StartFrom(*sceneMarker);
-    if (const auto* injured = dynamic_cast<const IncidentInjured*>(&item); injured && injured->hpchange != 0)
+    if (const auto* injured = dynamic_cast<const IncidentInjured*>(&item); injured && injured->DiesIfAbandoned())
       incidentScene->DiedOnsite(*injured);
   }
 }
@@ -67,7 +67,7 @@ void OnsiteScene::Burn() {
   for (const OnsiteLogic::Condition isHelpless : {OnsiteLogic::Is<INJURED_HEAVY>, OnsiteLogic::Is<INJURED_UNSTABLE>})
     for (OnsiteItemObject* item : OnsiteLogic::GetWorkableOnsiteItems(*this, isHelpless)) {
       auto* injured = dynamic_cast<InjuredObject*>(item);
-      if (!injured) continue;
+      if (!injured || injured->injured.survives) continue;
       injured->Die();
       incidentScene->AddAarFormat("aar_injured_die_burn", injured->injured.personDetails->fullName);
     }

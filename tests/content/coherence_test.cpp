@@ -60,6 +60,20 @@ TEST_F(Coherence, WhoIsCalledByANameBearsIt) {
   EXPECT_GT(named, 0);
 }
 
+TEST_F(Coherence, WhoComesAgainInAStoryLooksTheSame) {
+  std::map<std::string, std::string> faces;
+  int met = 0;
+  for (const auto& type : AllTypes())
+    for (const auto incident = BuildWithoutCity(type); const auto& scene : incident->scenes)
+      for (const auto& person : scene->ItemsOf<IncidentInjured>())
+        if (const std::string face = person->personDetails->Photo(); person->survives) {
+          EXPECT_NE(face, "default") << type->where;
+          EXPECT_EQ(faces.try_emplace(person->personDetails->fullName, face).first->second, face) << type->where;
+          ++met;
+        }
+  EXPECT_GT(met, faces.size());
+}
+
 TEST_F(Coherence, EveryStageThatASceneNamesIsThere) {
   const auto& stages = StageCatalogue::Get().backgrounds;
   for (const auto& type : AllTypes()) {

@@ -205,6 +205,15 @@ TEST_F(OnsitePlay, TheUntreatedDieAndLeaveABody) {
   EXPECT_EQ(data->solveType, SolveType::SOLVED);
 }
 
+TEST_F(OnsitePlay, WhomAStoryNeedsHoldsOutHoweverItEnds) {
+  for (const auto end : {&IncidentScene::TimeOut, &IncidentScene::Burn}) {
+    Stage(R"(<injured id="victim" properties="hpchange = -2; survives = True"/>)");
+    PlayFor(60);
+    (*data.*end)();
+    EXPECT_EQ(data->injuredDeathsAtOnsite, 0);
+  }
+}
+
 TEST_F(OnsitePlay, AMedicTakesTheWeakerHelpersPlaceAndTheLastSquadStaysWithTheInjured) {
   Stage(R"(<injured id="victim" properties="hp = 20; needsHospital = True"/>)");
   const auto engine = Send("re_engine");

@@ -35,6 +35,7 @@ float InjuredObject::HealthLoss() const {
 }
 
 void InjuredObject::Advance(float gameSeconds) {
+  if (injured.survives) injured.hp = std::max(injured.hp, 1.f);
   if (injured.hp <= 0) return Die();
   injured.hp -= HealthLoss() * gameSeconds;
 }

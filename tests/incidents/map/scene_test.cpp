@@ -12,6 +12,7 @@
 #include "incidents/map/transports.h"
 #include "model/saves/progressdata.h"
 #include "onsite/onsitescene.h"
+#include "staff/squad.h"
 #include "support/dutygame.h"
 #include "support/gametexts.h"
 
@@ -94,6 +95,13 @@ TEST_F(ScenesOnTheMap, AFireThatGetsOutOfHandEndsTheCountOfTheAbandoned) {
     scene.incidentScene->Ignore();
     EXPECT_EQ(scene.incidentScene->injuredDeathsAtOnsite, dead) << work;
   }
+}
+
+TEST_F(ScenesOnTheMap, TheStaffDontCountAmongTheAbandoned) {
+  Scene& scene = SpawnScene(TestScene("a", "", R"x(><injured properties="hpchange = 0.1"/></scene>)x"));
+  scene.incidentScene->ItemsOf<IncidentInjured>().at(0)->teamMember = Level().squads.front()->members.front();
+  scene.incidentScene->Ignore();
+  EXPECT_EQ(scene.incidentScene->injuredDeathsAtOnsite, 0);
 }
 
 TEST_F(ScenesOnTheMap, ScriptsReadAndNameAMarkAndReachThePeopleAndTheirIncident) {

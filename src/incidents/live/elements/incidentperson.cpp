@@ -55,7 +55,7 @@ float IncidentSuspect::GetExperienceGain() const { return Config::instance().dev
 
 void IncidentInjured::Describe(engine::Members<IncidentInjured>& m) {
   using I = IncidentInjured;
-  m.Base<IncidentPerson>()("hpchange", &I::hpchange)("needsHospital", &I::needsHospital);
+  m.Base<IncidentPerson>()("hpchange", &I::hpchange)("needsHospital", &I::needsHospital)("survives", &I::survives);
   m("injuryWorkAmount", &I::injuryWorkAmount)("teamMember", &I::teamMember)("squad", &I::squad);
 }
 REGISTER_TYPE(IncidentInjured);

@@ -58,12 +58,15 @@ class IncidentInjured final : public IncidentPerson {
 
   float hpchange = 0;  // health lost each game second, whatever its sign
   bool needsHospital = false;
+  bool survives = false;  // a later part of the story needs them
   float injuryWorkAmount = 0;
   // Where the injured is one of the staff.
   std::shared_ptr<TeamMember> teamMember;
   std::weak_ptr<Squad> squad;
   engine::Event<> TakeDamage;
 
+  // The staff take their own injured along.
+  bool DiesIfAbandoned() const { return hpchange != 0 && !survives && !teamMember; }
   float GetExperienceGain() const override;
 };
 
