@@ -131,6 +131,7 @@ TEST_F(SetPieces, AConvoyWaitsStopsBeforeARiotAndGoesOnWhenThatHasFailed) {
   Scene& scene = StartWithoutCall("event_vip", "c_op_vip", {{"demons", "demons_riot"}, {"dang", "dang_none"}});
   const auto data = scene.incidentScene;
   const engine::Vector3 start = scene.Position();
+  for (Unit* unit : Game().unitList) unit->SetPatrolling(false);  // or one that comes by ends the riot
   Incident& riot = AwaitIncident("rep_vip_riot");
   riot.FirstScene()->stopDecreasingTimeToReact = true;
   EXPECT_GE(CountAppeared("rep_vip_"), 5);

@@ -11,6 +11,9 @@
 #include "incidents/live/elements/timers.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/locations/locationproviders.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/stats/statistics.h"
 
 namespace corvantis {
 namespace {
@@ -18,6 +21,13 @@ namespace {
 using engine::Value;
 
 constexpr int WORDINGS = 3;
+
+// They take turns, so that a duty shows one again only after all the others.
+int NextWording(const IncidentType& type) {
+  const LevelData* level = LevelDataHelper::GetLevelData();
+  if (!level || !level->activeStatistics) return 1;
+  return 1 + (level->dutyNumber + level->activeStatistics->GetTypeOccurrences(type.id)) % WORDINGS;
+}
 
 std::shared_ptr<ILocationProvider> DefaultProvider(const IncidentType& type, std::shared_ptr<District> district) {
   const auto city = GameManager::instance ? GameManager::instance->cityArea : nullptr;
@@ -50,7 +60,7 @@ std::shared_ptr<IncidentInstance> IncidentInstance::Builder::Build(bool breakOnF
 
 IncidentInstance::IncidentInstance(std::shared_ptr<const IncidentType> type,
                                    std::shared_ptr<ILocationProvider> locationProvider)
-    : type(std::move(type)), locationProvider(std::move(locationProvider)), wording(1 + RandomIndex(WORDINGS)) {}
+    : type(std::move(type)), locationProvider(std::move(locationProvider)), wording(NextWording(*this->type)) {}
 
 std::string IncidentInstance::Title() const { return TextOf(engine::Format("incident.{0}.{0}", type->id)); }
 

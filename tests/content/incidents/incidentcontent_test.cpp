@@ -68,7 +68,7 @@ TEST_F(IncidentContent, EveryFurtherWordingBelongsToAText) {
 TEST_F(IncidentContent, AnIncidentKeepsToOneOfItsWordings) {
   const GameTexts texts("en-US");
   std::set<std::string> seen;
-  for (int i = 0; i < 40; ++i) {
+  for (game.Level().dutyNumber = 0; game.Level().dutyNumber < 3; ++game.Level().dutyNumber) {
     const auto incident = BuildWithoutCity(types.GetIncidentTypeByID("rep_noise"));
     EXPECT_EQ(incident->scenes[0]->name, incident->Title());
     seen.insert(incident->Title() + ": " + incident->TextOf("incident.rep_noise.description"));

@@ -212,13 +212,16 @@ TEST_F(ScenesOnTheMap, TheDutyMayBeEndedFromWithinTheEndOfAScene) {
   EXPECT_THAT(Game().sceneList, IsEmpty());
 }
 
-TEST_F(ScenesOnTheMap, WhatFollowsIsToldInTheIncidentsOwnWording) {
+TEST_F(ScenesOnTheMap, WordingsTakeTurnsAndWhatFollowsIsToldInTheSame) {
   const GameTexts texts;
   std::set<std::string> told;
+  std::set<int> wordings;
   for (int i = 0; i < 12; ++i) {
     Incident& incident = *Game().incidentSpawner->SpawnIncident("rep_burglary");
     told.insert(incident.SpawnSceneById("hideout")->incidentScene->presetDescription);
     EXPECT_TRUE(told.contains(incident.incidentInstance->TextOf("incident.rep_burglary.hideout.description")));
+    wordings.insert(incident.incidentInstance->wording);
+    EXPECT_EQ(wordings.size(), std::min(i + 1, 3));
   }
   EXPECT_GT(told.size(), 1);
 }
