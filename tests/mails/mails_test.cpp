@@ -97,10 +97,10 @@ class MailsTest : public testing::Test, public engine::Subscriber {
   const TemporaryFolder folder;
 };
 
-std::set<std::string> MailsOfStories() {
+std::set<std::string> MailsNamedIn(std::string_view folder) {
   static const std::regex mailId(R"(\bmail_\w+)");
   std::set<std::string> ids;
-  for (const auto& entry : std::filesystem::recursive_directory_iterator(engine::GameFolders().data / "Story_Module")) {
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(engine::GameFolders().data / folder)) {
     const std::string story = entry.path().extension() == ".xml" ? engine::ReadFile(entry.path()) : "";
     ids.insert(std::sregex_token_iterator(story.begin(), story.end(), mailId), {});
   }
@@ -146,11 +146,10 @@ TEST_F(MailsTest, EveryMailIsSentBySomebodyAndReadsWholeInEveryLanguage) {
                                      MailNewMailAccount(),
                                      PlaceHolder(),
                                      Incidents::DeathIncident(scene)};
-  for (const char* id : {"mail_mother", "mail_threats", "mail_foundold", "mail_ignore"})
-    mails.push_back(Incidents::MailById(id, scene));
+  for (const std::string& id : MailsNamedIn("Incidents")) mails.push_back(Incidents::MailById(id, scene));
   for (const auto& stage : Config::instance().devConfig.careerConfig->milestones)
     mails.push_back(MailFromId(stage.welcomeMail, level));
-  for (const std::string& id : MailsOfStories()) mails.push_back(MailFromId(id, level));
+  for (const std::string& id : MailsNamedIn("Story_Module")) mails.push_back(MailFromId(id, level));
 
   std::vector<std::shared_ptr<MailInstance>> sent;
   std::set<std::string> ids;
