@@ -65,7 +65,7 @@ void DialoguePlayer::Play(std::shared_ptr<IncidentInstance> instance, const Call
 
 void DialoguePlayer::Stop() {
   if (!conversation_) return;
-  StopRoutines();
+  BreakOff();
   sound_->Stop();
   SetAnswers({});
   currentConvEle = nullptr;
@@ -86,7 +86,7 @@ void DialoguePlayer::Remind() {
   timeWaited_ = 0;
   const int number = reminderID_++;
   if (const auto line = conversation_->GetElementByID(number == 1 ? "reminder" : "reminder" + std::to_string(number))) {
-    StopRoutines();
+    BreakOff();
     StartRoutine(Speak(line.get()));
     return;
   }
@@ -120,8 +120,18 @@ void DialoguePlayer::SetBackgroundSound(const std::string& name, float startVolu
   sound_->SetBackground(ResourcesLoader::GetAudioClip(name, conversation_->loadedFromPath, true), startVolume);
 }
 
-void DialoguePlayer::Say(ConversationElement& first) {
+// What somebody was saying ends in a dash.
+void DialoguePlayer::BreakOff() {
   StopRoutines();
+  auto& transcript = conversation_->transcript;
+  if (transcript.empty() || transcript.back().shown == transcript.back().text.size()) return;
+  if (transcript.back().shown == 0) return transcript.pop_back();
+  transcript.back().text.replace(transcript.back().shown, std::string::npos, "–");
+  CompleteLine();
+}
+
+void DialoguePlayer::Say(ConversationElement& first) {
+  BreakOff();
   SetAnswers({});
   StartRoutine(Talk(instance_, &first));
 }

@@ -45,6 +45,7 @@ class DialoguePlayer final : public engine::Component {
 
   void Choose(ConversationElement& answer);
   void LogChoice(const ConversationElement& answer) const;
+  void BreakOff();
   void Say(ConversationElement& first);
   engine::Routine Talk(std::shared_ptr<IncidentInstance> call, ConversationElement* line);
   engine::Routine Speak(ConversationElement* line);

@@ -239,6 +239,16 @@ TEST_F(Calls, RemindersBeginAgainAtEachQuestion) {
   EXPECT_FALSE(call->rolling);
 }
 
+TEST_F(Calls, WhoIsInterruptedBreaksOffWithADash) {
+  Install("c_a", Says("caller", "1", "a end") + Says("operator", "a", "yes") + Says("caller", "yes", "b end") +
+                     Says("operator", "b", "") + Says("caller", "reminder", "") + hangUp);
+  const auto call = PickUp({"c_a"});
+  call->GetElementByID("reminder")->text = std::string(600, 'x');
+  Wait(8);
+  Answer("a");
+  EXPECT_THAT(Transcript(*call), ElementsAre("1", testing::MatchesRegex("x+–"), "a", "yes"));
+}
+
 TEST_F(Calls, WithoutAVoiceALetterIsTypedInEachFrame) {
   Install("c_a", Says("caller", "1", "where end") + Says("operator", "where", "") + hangUp);
   const auto call = Ring({"c_a"});
