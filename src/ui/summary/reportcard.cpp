@@ -42,9 +42,17 @@ std::vector<ReportJournal::Line> DamageOf(const IncidentScene& fire) {
   return {{"", LXManager::GetFormat("text.aar.aar_big_fire_damage_meters", std::floor(fire.burnedMeters))}};
 }
 
+// Those that took place.
+std::vector<std::shared_ptr<IncidentScene>> ScenesOf(const IncidentInstance& incident) {
+  auto scenes = incident.scenes;
+  if (scenes.size() > 1)
+    std::erase_if(scenes, [](const auto& scene) { return scene->solveType == SolveType::IN_PROGRESS; });
+  return scenes;
+}
+
 SceneIcons IconsOf(const IncidentInstance& incident) {
-  if (incident.scenes.size() == 1) {
-    const IncidentScene& scene = *incident.scenes.front();
+  if (const auto scenes = ScenesOf(incident); scenes.size() == 1) {
+    const IncidentScene& scene = *scenes.front();
     return SceneIcons::Of(incident.type->isScenario ? SceneType::SCENARIO_EVENT
                           : incident.conversation   ? SceneType::UNKNOWN
                                                     : scene.finalSceneType,
@@ -76,8 +84,9 @@ void ReportCard::Created() {
 }
 
 void ReportCard::Show(const IncidentInstance& incident, const ReportJournal& journal) {
-  isComplex_ = incident.scenes.size() != 1;
-  isComplex_ ? ShowScenes(incident, journal) : ShowScene(*incident.scenes.front(), incident, journal);
+  const auto scenes = ScenesOf(incident);
+  isComplex_ = scenes.size() != 1;
+  isComplex_ ? ShowScenes(incident, journal) : ShowScene(*scenes.front(), incident, journal);
   name_->SetText(incident.Title());
   Part(Object(), "resultLine").SetActive(!isComplex_);  // each scene has a result of its own
   sceneIcon_->UpdateIcon(IconsOf(incident));
@@ -85,7 +94,7 @@ void ReportCard::Show(const IncidentInstance& incident, const ReportJournal& jou
 }
 
 void ReportCard::ShowScene(const IncidentScene& scene, const IncidentInstance& incident, const ReportJournal& journal) {
-  const bool isAlone = incident.scenes.size() == 1;
+  const bool isAlone = ScenesOf(incident).size() == 1;
   const bool isBigFire = isAlone && scene.finalSceneType == SceneType::BIGFIRE;
   const std::string name = scene.GetLocSceneName();
   name_->SetText(name.empty() ? incident.Title() : name);
@@ -102,8 +111,7 @@ void ReportCard::ShowScene(const IncidentScene& scene, const IncidentInstance& i
 }
 
 void ReportCard::ShowScenes(const IncidentInstance& incident, const ReportJournal& journal) {
-  auto ended = incident.scenes;
-  std::erase_if(ended, [](const auto& scene) { return scene->solveType == SolveType::IN_PROGRESS; });
+  const auto ended = ScenesOf(incident);
   int maximum = 0;
   for (const auto& scene : ended) maximum += scene->isActive ? scene->maximumOpinionEffect : 0;
   ShowPoints(incident.opinionEffect, maximum, incident.opinionEffect >= 0);

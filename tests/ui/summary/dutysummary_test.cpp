@@ -140,21 +140,31 @@ TEST_F(Summary, TheReportIsWholeWhereNobodyCame) {
 
 TEST_F(Summary, AnIncidentOfSeveralScenesShowsThoseThatHaveEnded) {
   StartQuietDuty();
-  Scene& first = *SpawnScenes(R"(<scene id="a" properties="opinionOnSuccess = 2"><policeWork/></scene>
-    <scene id="b" properties="isActive = False"><policeWork/></scene>)")
-                      .scenes.at(0);
-  first.SetReport(SceneType::POLICE, "As the player calls it", "");
-  first.incidentScene->Solve(true);
+  Incident& incident = SpawnScenes(R"(<scene id="a" properties="opinionOnSuccess = 1"><policeWork/></scene>
+    <scene id="b" properties="opinionOnSuccess = 1"><policeWork/></scene>
+    <scene id="c" properties="isActive = False"><policeWork/></scene>)");
+  incident.scenes.at(0)->SetReport(SceneType::POLICE, "As the player calls it", "");
+  incident.AutoSolve(ForceFinishType::SOLVE_ALL);
   RunUntil([] { return Game().incidentList.empty(); });
   Game().EndDuty(false);
   Frames(2);
   EXPECT_EQ(TextOf("incidentList/reputation"), "+2 of 2");
   EXPECT_EQ(TextOf("scene/title"), "Test") << "it has no text of its own";
   EXPECT_EQ(TextOf("scene/result"), "Resolved");
-  EXPECT_EQ(engine::FindElements("incidentList/result").size(), 1) << "of that scene alone";
+  EXPECT_EQ(engine::FindElements("incidentList/result").size(), 2) << "of the scenes alone";
   Click("incidentList/head");
   EXPECT_FALSE(Shows("scene/result"));
   EXPECT_EQ(GetPointsString(-2.5f) + GetPointsString(0) + GetPointsString(2.25f), "-2.5+0+2.25");
+}
+
+TEST_F(Summary, AnIncidentOfWhichOneSceneTookPlaceIsNoGroup) {
+  StartQuietDuty();
+  SpawnScenes(R"(<scene id="a"><policeWork/></scene><scene id="b" properties="isActive = False"><policeWork/></scene>)")
+      .AutoSolve(ForceFinishType::SOLVE_ALL);
+  RunUntil([] { return Game().incidentList.empty(); });
+  Game().EndDuty(false);
+  Frames(2);
+  EXPECT_EQ(engine::FindElements("incidentList/title").size(), 1);
 }
 
 TEST_F(Summary, IncidentsOfOneHourStandThereOnTheLineWithoutHidingEachOther) {
