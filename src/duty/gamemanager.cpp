@@ -307,7 +307,8 @@ void GameManager::RemoveScene(Scene& scene) {
 
 void GameManager::CloseSummary() {
   if (!awaitsManagement_) return;
-  if (!stopAddingCarrerPointsOnSumary) LevelDataHelper::AddCareerPoints(LevelDataHelper::GetCareerPointsOfLastDuty());
+  if (!stopAddingCarrerPointsOnSumary)
+    LevelDataHelper::AddCareerPoints(LevelDataHelper::GetCareerPointsOfLastDuties(1));
   StartInManagementDeployment(false);
 }
 

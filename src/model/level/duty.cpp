@@ -84,9 +84,11 @@ int GetCareerPointsFromEfficincy(int efficientPrecent) {
       level ? std::optional(level->dificulty) : std::nullopt, efficientPrecent);
 }
 
-int GetCareerPointsOfLastDuty() {
-  const float efficiency = std::min(GetStatsFromLastDuties(1, false).OverallEfficiency(), 1.0f);
-  return GetCareerPointsFromEfficincy(Saturated(efficiency * 100));
+int GetCareerPointsOfLastDuties(int dutiesCount) {
+  int points = 0;
+  for (const Statistics* duty : LastDuties(dutiesCount, false))
+    AddSaturated(points, GetCareerPointsFromEfficincy(Saturated(std::min(duty->OverallEfficiency(), 1.0f) * 100)));
+  return points;
 }
 
 void AddReputation(float value, ReputationInfo::Reason reason, std::string sceneTitle) {

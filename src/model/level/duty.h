@@ -23,8 +23,8 @@ void AddCareerPoints(int amount);
 void RemoveCareerPoints(int amount);
 void SetCareerPoints(int amount);
 int GetCareerPointsFromEfficincy(int efficientPrecent);
-// The points that closing the summary awards. An efficiency above 100 per cent counts as 100.
-int GetCareerPointsOfLastDuty();
+// The points that closing their summaries awards. An efficiency above 100 per cent counts as 100.
+int GetCareerPointsOfLastDuties(int dutiesCount);
 
 void AddReputation(float value, ReputationInfo::Reason reason, std::string sceneTitle = {});
 float GetTotalReputation();

@@ -188,7 +188,7 @@ void DutySummary::FillHead(const Statistics& duty) {
   SetText(*summary_, "shiftStart", DutyDateUtil::FormatTime(dutyStart_));
   SetText(*summary_, "shiftEnd", DutyDateUtil::FormatTime(dutyStart_ + std::chrono::hours(ShiftTime::HOURS)));
   SetText(*summary_, "efficiency", EfficiencyText(duty));
-  SetText(*summary_, "careerPoints", engine::Format("+{0}", LevelDataHelper::GetCareerPointsOfLastDuty()));
+  SetText(*summary_, "careerPoints", engine::Format("+{0}", LevelDataHelper::GetCareerPointsOfLastDuties(1)));
   Part(*summary_, "career").SetActive(!level.campaignData.isCampaignPlay);
 }
 

@@ -72,8 +72,8 @@ std::vector<Figure> FiguresOfGame(const Statistics& all) {
       figures.begin(),
       {Resolved(all), Unresolved(all, Kind::PLAIN), {"Duties", std::to_string(LevelDataHelper::DutyNumber())}});
   figures.push_back({"Efficiency", EfficiencyText(all), Kind::MAIN});
-  if (!LevelDataHelper::Level().campaignData.isCampaignPlay) {
-    const int points = LevelDataHelper::GetCareerPointsFromEfficincy(int(EfficiencyOf(all)));
+  if (const LevelData& level = LevelDataHelper::Level(); !level.campaignData.isCampaignPlay) {
+    const int points = LevelDataHelper::GetCareerPointsOfLastDuties(static_cast<int>(level.dutiesStatistics.size()));
     figures.push_back({"DutySummaryCareerPoints", engine::Format("+{0}", points), Kind::MAIN});
   }
   figures.push_back({"Finances", "", Kind::SECTION});

@@ -39,8 +39,9 @@ TEST_F(DutyTest, CareerPointsOfADuty) {
   for (const auto& [collected, points] : {std::pair{49, 0}, {50, 1}, {70, 2}, {90, 3}, {100, 3}, {125, 3}}) {
     level.dutiesStatistics.push_back(std::make_shared<Statistics>(
         Statistics{.maxReputationToGet = 100, .collectedPositivelyReputation = collected}));
-    EXPECT_EQ(GetCareerPointsOfLastDuty(), points) << collected;
+    EXPECT_EQ(GetCareerPointsOfLastDuties(1), points) << collected;
   }
+  EXPECT_EQ(GetCareerPointsOfLastDuties(6), 12);
   EXPECT_EQ(GetCareerPointsFromEfficincy(101), 0) << "the table itself ends at 100";
   for (const bool isStopped : {false, true}) {
     game.Game().stopAddingCarrerPointsOnSumary = isStopped;
