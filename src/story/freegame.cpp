@@ -94,6 +94,17 @@ DutyConditions::Modifiers ConditionsOfComingDuty(LevelData& level) {
   return conditions.GetModifiers(0);
 }
 
+// A new round doesn't open with the story that closed the last one, unless no other can start.
+void PostponeLastStory(std::vector<Module>& pool, const LevelData& level) {
+  int latestStart = 0;
+  for (const Module& module : level.storyModulesList) {
+    if (!IsChosenByFreePlay(module)) continue;
+    if (module->completionState != CompletionState::UNKNOWN) return;  // the round is under way
+    latestStart = std::max(latestStart, module->startedOnDutyNumber);
+  }
+  std::ranges::stable_partition(pool, [=](const Module& module) { return module->startedOnDutyNumber < latestStart; });
+}
+
 void TryToActivateRandomStoryModule(LevelData& level) {
   std::vector<Module> pool = DueModules(level, FreegameTier::SECONDARY);
   const auto conditions = ConditionsOfComingDuty(level);
@@ -105,6 +116,7 @@ void TryToActivateRandomStoryModule(LevelData& level) {
     return engine::Log(engine::Format("No available Story Modules, to activate on duty number {0}", level.dutyNumber));
   if (RandomFraction() >= ChanceOfSideStory(level)) return;
   Shuffle(pool);
+  PostponeLastStory(pool, level);
   const auto started =
       std::ranges::find_if(pool, [&](const Module& module) { return TryToActivate(module, level, "Random"); });
   if (started != pool.end()) level.lonelyStoryModuleActive |= (*started)->freegameSpecification->lonelySM;

@@ -262,7 +262,7 @@ TEST_F(ScenarioEvents, ABurstIsSizedByTheCityAndRefusedWithoutACost) {
   EXPECT_EQ(happened.size(), 5u);
 }
 
-TEST_F(ScenarioEvents, FreePlayStartsOneSideStoryAtATimeAndSomeOnlyOnce) {
+TEST_F(ScenarioEvents, FreePlayStartsOneSideStoryAtATimeAndNoneTwiceRunning) {
   AddModules(R"(<storyModule id="main"><freegame tier="PRIMARY" dontReloadSM="true"/></storyModule>
     <storyModule id="late"><freegame tier="SIDE_MISSION" SMLevelFloor="50"/></storyModule>
     <storyModule id="lonely"><freegame tier="SECONDARY" lonelySM="true"/></storyModule>)");
@@ -277,8 +277,7 @@ TEST_F(ScenarioEvents, FreePlayStartsOneSideStoryAtATimeAndSomeOnlyOnce) {
     afterDuties.push_back(RunningSideStories());
     Game().StartInManagementDeployment(false);
   }
-  EXPECT_THAT(afterDuties,
-              ElementsAre(ElementsAre("other"), IsEmpty(), ElementsAre(testing::AnyOf("lonely", "other"))));
+  EXPECT_THAT(afterDuties, ElementsAre(ElementsAre("other"), IsEmpty(), ElementsAre("lonely")));
 }
 
 TEST_F(ScenarioEvents, EveryShippedCareerUnlocksEverythingInTheEnd) {
