@@ -1,6 +1,7 @@
 // The campaign's story as it is written. The test autoplay-campaign plays it.
 #include <gmock/gmock.h>
 
+#include <regex>
 #include <set>
 
 #include "config/config.h"
@@ -16,18 +17,48 @@
 namespace corvantis {
 namespace {
 
+auto ModulesOf(const StoryModuleConfig& story) {
+  return StoryModuleListData::FromStreamingAssets(story.StoryModulesPath)->storyModules;
+}
+
 struct CampaignStory : testing::Test, RunningLevel {
   const std::vector<std::shared_ptr<StoryModule>> modules =
-      StoryModuleListData::FromStreamingAssets(
-          Config::instance().devConfig.storyModulesConfig->campaign.StoryModulesPath)
-          ->storyModules;
+      ModulesOf(Config::instance().devConfig.storyModulesConfig->campaign);
 };
+
+// A duty in which all that the script asks for went wrong.
+std::shared_ptr<Statistics> NeglectedDuty(const std::string& script) {
+  static const std::regex argument(R"(\((\w*)\))");
+  const auto duty =
+      std::make_shared<Statistics>(Statistics{.opinion = -50, .maxReputationToGet = 100, .bigFireMaxOpinion = 20});
+  for (std::sregex_iterator found(script.begin(), script.end(), argument), end; found != end; ++found) {
+    const std::string id = found->str(1);
+    duty->incidentsStats.Change().push_back(
+        {.incidentId = id, .incidentTypeId = id, .incidentTypeCategories = {id}, .occurrences = 9, .timedOut = 9});
+  }
+  return duty;
+}
 
 TEST_F(CampaignStory, EveryEventIsMet) {
   std::set<std::string> met;
   for (const auto& module : modules)
     for (const DutyObjectSpecification& event : module->eventSpecification) met.insert(event.id);
   EXPECT_THAT(met, testing::UnorderedElementsAreArray(ScenarioEventIds()));
+}
+
+TEST_F(CampaignStory, NoAimIsReachedByWhoDoesNothing) {
+  auto all = ModulesOf(Config::instance().devConfig.storyModulesConfig->freegame);
+  all.insert(all.end(), modules.begin(), modules.end());
+  for (const auto& module : all)
+    for (const auto& objective : module->objectives) {
+      Level().dutyNumber = 0;
+      objective->Activate();
+      Level().dutyNumber = objective->dutiesToComplete;
+      Level().activeStatistics = NeglectedDuty(objective->progressCheckFunction);
+      Level().dutiesStatistics = {Level().activeStatistics};
+      objective->CheckSuccess();
+      EXPECT_EQ(objective->completionState == ObjectiveCompletionState::COMPLETED, module->terminal) << objective->id;
+    }
 }
 
 TEST_F(CampaignStory, EveryObjectiveHasItsTextsAndTheyNameItsBonus) {
