@@ -5,15 +5,12 @@
 #include "city/choice/districtchoice.h"
 #include "city/records/districtbounds.h"
 #include "core/text/lxmanager.h"
-#include "engine/text/number.h"
 
 namespace corvantis::DistrictTexts {
 namespace {
 
-// "4.5", in every language.
-std::string AreaOf(const DistrictBounds& district) {
-  return engine::ToText(std::nearbyint(double{district.sqrKm} * 100) / 100);
-}
+// To two places, halves to the even one.
+double AreaOf(const DistrictBounds& district) { return std::nearbyint(double{district.sqrKm} * 100) / 100; }
 
 }  // namespace
 

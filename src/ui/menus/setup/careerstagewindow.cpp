@@ -24,8 +24,7 @@ CareerStage HighestUnlocked() {
 }
 
 std::string HowToUnlock(CareerStage stage) {
-  if (stage == CareerStage::PRINCIPAL) return LXManager::Get("text.menu.lastStageLocked");
-  return LXManager::GetFormat("text.menu.stageLocked", static_cast<int>(stage) + 1);
+  return LXManager::Get(stage == CareerStage::PRINCIPAL ? "text.menu.lastStageLocked" : "text.menu.stageLocked");
 }
 
 }  // namespace
