@@ -191,14 +191,17 @@ void CityAreaFactory::SortIntoDistricts() {
 }
 
 // Borders run along roads, and the street that leads to one may have its middle on the other side. It would be left
-// out with the small streets around the city, and cut the district off.
+// out with the small streets around the city, and cut the district off. Lanes that lead off the map stay outside:
+// nobody would see what happens at their other end.
 void CityAreaFactory::TakeInSideStreets() {
+  const auto isOnMap = [&](Vector3 p) { return p.x >= 0 && p.x <= size_.x && p.z <= 0 && p.z >= -size_.y; };
   std::unordered_map<int64_t, MapShare*> shareAt;
   for (DistrictFactory& district : districts_)
     for (const auto& route : district.share.highways)
       for (const int64_t junction : {route->source, route->target}) shareAt.try_emplace(junction, &district.share);
   std::erase_if(remaining_.highways, [&](const auto& route) {
-    if (route->roadClass <= LAST_MAIN_ROAD_CLASS) return false;
+    if (route->roadClass <= LAST_MAIN_ROAD_CLASS || !std::ranges::all_of(route->worldCoordinates, isOnMap))
+      return false;
     for (const int64_t junction : {route->source, route->target})
       if (const auto found = shareAt.find(junction); found != shareAt.end()) {
         found->second->highways.push_back(route);

@@ -63,6 +63,7 @@ TEST_F(Construction, KeepsTheRoadsThatCanBeReachedAndDriven) {
       {AddRoad({11, -5}, {11, -4}, 35), false, false},
       {AddRoad({11, -4}, {9, -3}), false, false},            // beyond what isn't driven on outside
       {AddRoad({9.75f, -5}, {10.75f, -6}, 41), true, true},  // sets out inside, though its middle isn't
+      {AddRoad({2, -5}, {2, 6}, 41), false, false},          // leads off the map
       {AddRoad({2, -8}, {3, -8}), false, false},
       {AddRoad({12, -5}, {10.5f, -8}), true, false},
       {AddRoad({10.5f, -8}, {8, -8}), true, false},  // inside, but joined only by way of the outside
