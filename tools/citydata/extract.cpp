@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <set>
 
 #include "citydata/lines.h"
 
@@ -36,6 +37,14 @@ bool Way::IsBridge() const { return Has("bridge") && !Is("bridge", {"no", "aband
 
 bool Area::IsWater() const {
   return Is("natural", {"water"}) || Is("waterway", {"riverbank", "dock"}) || Is("landuse", {"reservoir", "basin"});
+}
+
+Paths LinesOf(const Extract& extract, const std::vector<int64_t>& ways) {
+  const std::set<int64_t> wanted(ways.begin(), ways.end());
+  Paths lines;
+  for (const Way& way : extract.ways)
+    if (wanted.contains(way.id)) lines.push_back(way.line);
+  return lines;
 }
 
 Paths AroundStreets(const Extract& extract, double distance) {

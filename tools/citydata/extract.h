@@ -55,6 +55,9 @@ struct Extract {
   std::vector<Boundary> boundaries;
 };
 
+// Of those ways that the extract holds.
+Paths LinesOf(const Extract& extract, const std::vector<int64_t>& ways);
+
 // All land within this distance of residential streets, in units.
 Paths AroundStreets(const Extract& extract, double distance);
 

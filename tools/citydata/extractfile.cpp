@@ -11,6 +11,7 @@
 #include <osmium/osm/object_comparisons.hpp>
 #include <osmium/visitor.hpp>
 #include <regex>
+#include <set>
 #include <string_view>
 
 #include "citydata/extract.h"
@@ -109,6 +110,7 @@ class Collector : public osmium::handler::Handler {
   }
 
   void relation(const osmium::Relation& relation) {
+    if (relation.tags().has_tag("type", "multipolygon")) shapes_.push_back(&relation);
     if (!relation.tags().has_tag("type", "boundary")) return;
     Boundary& boundary = extract_.boundaries.emplace_back();
     CopyFeature(relation, boundary);
@@ -117,6 +119,7 @@ class Collector : public osmium::handler::Handler {
   }
 
   void area(const osmium::Area& area) {
+    if (!area.from_way()) made_.insert(area.orig_id());
     Area to;
     CopyFeature(area, to);
     for (const auto& outer : area.outer_rings()) {
@@ -127,8 +130,26 @@ class Collector : public osmium::handler::Handler {
     if (!to.rings.empty()) extract_.areas.push_back(std::move(to));
   }
 
+  std::vector<CutWater> CutWaters() const {
+    std::vector<CutWater> waters;
+    for (const osmium::Relation* shape : shapes_) {
+      Area tagged;
+      CopyFeature(*shape, tagged);
+      if (made_.contains(shape->id()) || !tagged.IsWater()) continue;
+      tagged.id = osmium::object_id_to_area_id(shape->id(), osmium::item_type::relation);
+      std::vector<int64_t> shores, islands;
+      for (const auto& member : shape->members())
+        if (member.type() == osmium::item_type::way)
+          (member.role() == std::string_view("inner") ? islands : shores).push_back(member.ref());
+      waters.push_back({tagged, LinesOf(extract_, shores), LinesOf(extract_, islands)});
+    }
+    return waters;
+  }
+
  private:
   Extract& extract_;
+  std::vector<const osmium::Relation*> shapes_;
+  std::set<int64_t> made_;
 };
 
 // All objects of a file, each once and in order, whatever order the file has.
@@ -150,7 +171,7 @@ struct Objects {
   osmium::ObjectPointerCollection sorted;
 };
 
-void Collect(Objects& objects, Extract& extract) {
+std::vector<CutWater> Collect(Objects& objects, Extract& extract) {
   osmium::area::AssemblerLegacy::config_type rules;
   rules.create_empty_areas = false;
   AreaMaker areas(rules);
@@ -163,6 +184,7 @@ void Collect(Objects& objects, Extract& extract) {
   Collector collector(extract);
   osmium::apply(objects.sorted.begin(), objects.sorted.end(), locate, collector,
                 areas.handler([&](const osmium::memory::Buffer& made) { osmium::apply(made, collector); }));
+  return collector.CutWaters();
 }
 
 // Without the few that lead far away.
@@ -192,11 +214,12 @@ bool LiesAcrossTheEdge(const Extract& extract) {
 Extract Read(const osmium::io::File& file) try {
   Extract extract;
   Objects objects(file);
-  Collect(objects, extract);
+  const std::vector<CutWater> waters = Collect(objects, extract);
   if (objects.box.valid()) extract.box.Add(Path{ToPoint(objects.box.bottom_left()), ToPoint(objects.box.top_right())});
   if (!objects.box.valid() || IsTooLarge(extract.box)) extract.box = AroundRoads(extract);
   if (IsTooLarge(extract.box)) throw std::length_error(LiesAcrossTheEdge(extract) ? ON_BOTH_SIDES : TOO_LARGE);
   AddSea(extract);
+  for (const CutWater& water : waters) AddCutWater(water, extract);
   return extract;
 } catch (const std::length_error& refusal) {
   throw std::runtime_error(refusal.what());

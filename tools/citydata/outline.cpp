@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <set>
 #include <stdexcept>
 #include <utility>
 
@@ -46,12 +45,10 @@ double CloseGaps(Paths parts, Paths& rings) {
 }
 
 Rings RingsOfBoundary(const Extract& extract, const Boundary& boundary) {
-  const std::set<int64_t> members(boundary.ways.begin(), boundary.ways.end());
-  Paths lines;
-  double length = 0;
-  for (const Way& way : extract.ways)
-    if (members.contains(way.id)) lines.push_back(way.line), length += Length(way.line);
+  Paths lines = LinesOf(extract, boundary.ways);
   if (lines.empty()) return {};
+  double length = 0;
+  for (const Path& line : lines) length += Length(line);
   Rings found;
   const double gaps = CloseGaps(Chain(std::move(lines), true), found.rings);
   found.missing = gaps / (gaps + length);

@@ -10,7 +10,8 @@ namespace {
 
 constexpr int64_t BEYOND_EXTRACT = 3 * TILE_SIZE;  // farther than the picture goes
 constexpr double CUT_WIDTH = 2, PROBE_DISTANCE = 20;
-constexpr size_t PROBES = 200;  // along each coast
+constexpr size_t PROBES = 200;         // along each coast
+constexpr double MOST_STREETS = 0.01;  // share of all that may begin on water, as on a pier
 
 // The nearest point just outside the box.
 Point WayOut(Point p, const Box& box) {
@@ -47,6 +48,16 @@ Path Probes(const Paths& coasts, int side) {
   return probes;
 }
 
+// Leads a shore that the extract cuts off around the box. On either way it parts the same land from the same water.
+Path ClosedAround(const Box& box, Path shore) {
+  const auto sideOf = [&](Point p) { return p.Y < box.min.Y ? 0 : p.X >= box.max.X ? 1 : p.Y >= box.max.Y ? 2 : 3; };
+  const Point start = WayOut(shore.front(), box), end = WayOut(shore.back(), box);
+  shore.push_back(end);
+  for (int side = sideOf(end); side != sideOf(start);) shore.push_back(box.Outline()[side = (side + 1) % 4]);
+  shore.push_back(start);
+  return shore;
+}
+
 }  // namespace
 
 void AddSea(Extract& extract) {
@@ -63,6 +74,30 @@ void AddSea(Extract& extract) {
   for (const Paths& piece : CutAlong(coasts, box))
     if (CountInside(wet, piece) > CountInside(dry, piece))
       extract.areas.push_back({{--id, {{"natural", "water"}}}, piece});
+}
+
+void AddCutWater(const CutWater& water, Extract& extract) {
+  Box box = extract.box;
+  box.Grow(BEYOND_EXTRACT);
+  Paths rings;
+  for (const Paths& lines : {water.shores, water.islands})
+    for (Path& line : Chain(lines, true)) rings.push_back(IsClosed(line) ? std::move(line) : ClosedAround(box, line));
+  Path streets;
+  for (const Way& way : extract.ways)
+    if (way.Has("highway") && !way.IsBridge() && extract.box.Contains(way.line.front()))
+      streets.push_back(way.line.front());
+  // The shores part the box into land and water; which is which, the streets tell.
+  for (const auto part : {ClipperLib::ctDifference, ClipperLib::ctIntersection}) {
+    if (part == ClipperLib::ctIntersection && water.shores.empty()) continue;
+    ClipperLib::Clipper clipper;
+    clipper.AddPath(box.Outline(), ClipperLib::ptSubject, true);
+    clipper.AddPaths(rings, ClipperLib::ptClip, true);
+    Area area{water, {}};
+    clipper.Execute(part, area.rings, ClipperLib::pftEvenOdd, ClipperLib::pftEvenOdd);
+    if (CountInside(streets, area.rings) > MOST_STREETS * streets.size()) continue;
+    extract.areas.push_back(std::move(area));
+    return;
+  }
 }
 
 }  // namespace citydata

@@ -154,6 +154,29 @@ TEST(AddedCity, HasItsSeaOnTheRightOfTheCoastAndOnlyRealHospitals) {
   EXPECT_EQ(std::ranges::count(places, "hospital", &Place::type), 1);
 }
 
+TEST(AddedCity, KeepsTheLakesAndRiversThatItsExtractCuts) {
+  constexpr int64_t MISSING = 999999;
+  const TestExtract::Tags lake = {{"type", "multipolygon"}, {"natural", "water"}};
+  TestExtract place;
+  place.Streets(100, 100, 10, 10);
+  place.Streets(100, 3000, 10, 10);
+  // A river from the west, which bends to the south; each of its shores is cut twice.
+  const int64_t north = place.Way({place.Node(-500, 1500), place.Node(3000, 1500), place.Node(3000, 4500)}, {});
+  const int64_t south = place.Way({place.Node(-500, 2500), place.Node(2000, 2500), place.Node(2000, 3990)}, {});
+  const int64_t island = place.Rectangle(1000, 1800, 400, 400, {});
+  place.Relation({north, south, MISSING}, {island, MISSING}, lake);
+  // Of this one an island is all that the extract holds, and of that one the outline is whole.
+  place.Relation({MISSING}, {place.Rectangle(2000, 200, 50, 50, {})}, lake);
+  place.Relation({place.Rectangle(3500, 500, 1500, 500, {})}, {MISSING}, lake);
+  const Extract extract = place.Parse();
+  const auto isWater = [&](double x, double y) {
+    return std::ranges::any_of(extract.areas, [&](const Area& a) { return a.Contains(TestExtract::ToPoint(x, y)); });
+  };
+  EXPECT_TRUE(isWater(100, 2000) && isWater(2500, 2000) && isWater(2500, 3900) && isWater(3800, 700)) << "water";
+  EXPECT_FALSE(isWater(500, 500) || isWater(500, 3500) || isWater(3500, 3500) || isWater(3300, 700)) << "land";
+  EXPECT_FALSE(isWater(1200, 2000) || isWater(2025, 225)) << "islands";
+}
+
 TEST(AddedCity, HasTheClimateOfItsLatitude) {
   corvantis::CityClimate north, south, equator;
   north.windSpeed.fill(9);

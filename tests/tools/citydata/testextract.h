@@ -30,21 +30,27 @@ class TestExtract {
     return Way({first, Node(x + width, y), Node(x + width, y + height), Node(x, y + height), first}, tags);
   }
   int64_t Boundary(const std::vector<int64_t>& ways) {
+    return Relation(ways, {}, {{"type", "boundary"}, {"boundary", "administrative"}});
+  }
+  // Ways that don't exist are those that the extract lacks.
+  int64_t Relation(const std::vector<int64_t>& outer, const std::vector<int64_t>& inner, Tags tags) {
     relations_ += "<relation id=\"" + std::to_string(++last_) + "\" version=\"1\">";
-    for (const int64_t way : ways)
-      relations_ += "<member type=\"way\" ref=\"" + std::to_string(way) + "\" role=\"outer\"/>";
-    relations_ += ToXml({{"type", "boundary"}, {"boundary", "administrative"}}) + "</relation>";
+    for (const auto& [ways, role] : {std::pair(outer, "outer"), std::pair(inner, "inner")})
+      for (const int64_t way : ways)
+        relations_ += "<member type=\"way\" ref=\"" + std::to_string(way) + "\" role=\"" + role + "\"/>";
+    relations_ += ToXml(tags) + "</relation>";
     return last_;
   }
 
-  // A grid of streets 100 m apart, each with a name.
-  void Streets(double left, double top, int columns, int rows) {
+  // A grid of streets 100 m apart, each with a name. Returns the junction in its corner.
+  int64_t Streets(double left, double top, int columns, int rows) {
     std::vector<std::vector<int64_t>> across(rows), down(columns);
     for (int y = 0; y < rows; ++y)
       for (int x = 0; x < columns; ++x) across[y].push_back(down[x].emplace_back(Node(left + 100 * x, top + 100 * y)));
     for (const auto& lines : {across, down})
       for (const auto& nodes : lines)
         Way(nodes, {{"highway", "residential"}, {"name", "Street " + std::to_string(last_)}});
+    return across.front().front();
   }
 
   citydata::Extract Parse(double width = 4000, double height = 4000) const {
