@@ -8,13 +8,18 @@
 #include <utility>
 
 #include "citydata/lines.h"
+#include "citydata/outline.h"
 #include "citydata/regions.h"
 
 namespace citydata {
 namespace {
 
 constexpr int CELLS_PER_TILE = 128;
-constexpr double LAKE_SIZE = 500000;  // square metres from which water belongs to no district
+// Square kilometres. Crews of a wide district often come too late, and only a compact one keeps its open land then.
+constexpr double WIDE = 30, COMPACT = 10;
+constexpr double GAP_IN_THE_COUNTRY = 600;  // metres between streets that still lie inside
+constexpr int ROADS_IN_THE_COUNTRY = 100;   // that such a district has at least
+constexpr double LAKE_SIZE = 500000;        // square metres from which water belongs to no district
 
 // Detours on open ground, in metres, that are as dear as crossing the barrier.
 double BarrierOf(const Way& way) {
@@ -159,6 +164,42 @@ std::vector<int> Numbers(int first, int end) {
   return numbers;
 }
 
+double SquareKilometers(const Districts& districts, int region) {
+  const double side = districts.grid.cellSize * GroundMeters(districts.grid.origin) / 1000;
+  return std::ranges::count(districts.cells, region) * side * side;
+}
+
+// Only the land around its heart on which streets lie close together stays.
+void CutToStreets(const Extract& extract, Point heart, int region, Districts& districts) {
+  std::vector<bool> isNear(districts.cells.size());
+  for (const Paths& land : BuiltUpLand(extract, {extract.box.Outline()}, GAP_IN_THE_COUNTRY))
+    if (IsInside(heart, land)) districts.grid.VisitArea(land, [&](int cell) { isNear[cell] = true; });
+  for (size_t cell = 0; cell < isNear.size(); ++cell)
+    if (districts.cells[cell] == region && !isNear[cell]) districts.cells[cell] = NO_REGION;
+}
+
+// Where villages lie so far apart that a district would be too wide, there are more and smaller ones, which end where
+// their streets do.
+std::vector<int> JoinSuburbs(const Extract& extract, const std::vector<Road>& roads, const std::vector<Suburb>& suburbs,
+                             Districts& districts) {
+  const int all = static_cast<int>(suburbs.size());
+  const std::vector<int> grown = districts.cells;
+  std::vector<int> joined = JoinRegions(roads, districts, Numbers(0, all), all, ROADS_TO_START_ON);
+  const bool isWide =
+      std::ranges::any_of(joined, [&](int region) { return SquareKilometers(districts, region) > WIDE; });
+  if (isWide) {
+    districts.cells = grown;
+    joined = JoinRegions(roads, districts, Numbers(0, all), all, ROADS_IN_THE_COUNTRY);
+  }
+  joined = Reachable(joined, CountLinks(roads, districts.grid, districts.cells, all));
+  if (!isWide) return joined;
+  for (const int region : joined)
+    if (SquareKilometers(districts, region) > COMPACT) CutToStreets(extract, suburbs[region].center, region, districts);
+  const Links links = CountLinks(roads, districts.grid, districts.cells, all);
+  std::erase_if(joined, [&](int region) { return links.roads[region] < ROADS_IN_THE_COUNTRY; });
+  return joined;
+}
+
 }  // namespace
 
 Districts GrowDistricts(const Extract& extract, const std::vector<Road>& roads, const Paths& outline,
@@ -170,8 +211,8 @@ Districts GrowDistricts(const Extract& extract, const std::vector<Road>& roads, 
   const int named = std::ranges::max(suburbs, {}, &Suburb::district).district + 1;
   const std::vector<int> regionOf = Grow(extract, roads, outline, suburbs, named, districts);
   const int all = std::ranges::max(regionOf) + 1;
-  std::vector<int> kept = JoinRegions(roads, districts, Numbers(named, all), all, named ? INT_MAX : ROADS_TO_START_ON);
-  kept = named ? Numbers(0, named) : Reachable(kept, CountLinks(roads, grid, districts.cells, all));
+  if (named) JoinRegions(roads, districts, Numbers(named, all), all, INT_MAX);
+  std::vector<int> kept = named ? Numbers(0, named) : JoinSuburbs(extract, roads, suburbs, districts);
   for (const Suburb& suburb : suburbs)
     if (suburb.isLeftOut) std::erase(kept, suburb.district);
   Renumber(districts.cells, kept, all);

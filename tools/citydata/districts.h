@@ -34,7 +34,7 @@ struct Districts {
 };
 
 // Suburbs that belong to no district yet join the one to which most roads lead, the smallest first. Where none belongs
-// to any, they join each other until each has enough roads to start on.
+// to any, they join each other until each has enough roads to start on, or in the country until each has a few.
 Districts GrowDistricts(const Extract& extract, const std::vector<Road>& roads, const Paths& outline,
                         const std::vector<Suburb>& suburbs);
 

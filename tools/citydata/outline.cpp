@@ -13,8 +13,7 @@
 namespace citydata {
 namespace {
 
-constexpr int SETTLED_CELLS = 32;            // along a tile
-constexpr double GAP_BETWEEN_STREETS = 900;  // metres that still lie inside a town
+constexpr int SETTLED_CELLS = 32;  // along a tile
 constexpr double AROUND_STREETS = 200;
 constexpr double MOST_MISSING = 0.15;  // of the length of a boundary
 constexpr double NEARLY_AS_MANY = 0.9;
@@ -76,24 +75,6 @@ std::vector<Path> EdgesOfLand(const Extract& extract) {
   return edges;
 }
 
-// The pieces of land on which streets lie close together, without their holes.
-std::vector<Paths> BuiltUpLand(const Extract& extract, const Paths& within) {
-  Box box = extract.box;
-  box.Grow(TILE_SIZE);
-  const Grid grid = Grid::OverTiles(box, SETTLED_CELLS);
-  std::vector<uint16_t> isLand(grid.Count());
-  for (const Way& way : extract.ways)
-    if (way.Is("highway", {"residential", "living_street", "pedestrian"}))
-      grid.VisitLine(way.line, [&](int cell) { isLand[cell] = 1; });
-  Spread(grid, isLand, 1, GAP_BETWEEN_STREETS / 2);
-  Spread(grid, isLand, 0, GAP_BETWEEN_STREETS / 2 - AROUND_STREETS);
-  std::vector<Border> borders = TraceBorders(grid, {isLand.begin(), isLand.end()});
-  SmoothBorders(borders, grid, EdgesOfLand(extract), 0.3);
-  std::vector<Paths> pieces = Pieces(Cut(RingsOf(1, borders), within));
-  for (Paths& piece : pieces) piece.resize(1);
-  return pieces;
-}
-
 struct Candidate {
   Outline outline;
   long roads;
@@ -114,6 +95,23 @@ std::vector<Candidate> UsableBoundaries(const Extract& extract, const Path& road
 }
 
 }  // namespace
+
+std::vector<Paths> BuiltUpLand(const Extract& extract, const Paths& within, double gap) {
+  Box box = extract.box;
+  box.Grow(TILE_SIZE);
+  const Grid grid = Grid::OverTiles(box, SETTLED_CELLS);
+  std::vector<uint16_t> isLand(grid.Count());
+  for (const Way& way : extract.ways)
+    if (way.Is("highway", {"residential", "living_street", "pedestrian"}))
+      grid.VisitLine(way.line, [&](int cell) { isLand[cell] = 1; });
+  Spread(grid, isLand, 1, gap / 2);
+  Spread(grid, isLand, 0, gap / 2 - AROUND_STREETS);
+  std::vector<Border> borders = TraceBorders(grid, {isLand.begin(), isLand.end()});
+  SmoothBorders(borders, grid, EdgesOfLand(extract), 0.3);
+  std::vector<Paths> pieces = Pieces(Cut(RingsOf(1, borders), within));
+  for (Paths& piece : pieces) piece.resize(1);
+  return pieces;
+}
 
 Outline OutlineOf(const Extract& extract, int64_t id) {
   const auto boundary = std::ranges::find(extract.boundaries, id, &Boundary::id);

@@ -92,6 +92,20 @@ TEST(City, DoesWithoutTheLandThatItsSettingsLeaveOut) {
   EXPECT_NEAR(area() / whole, 0.5, 0.1);
 }
 
+TEST(City, HasSmallDistrictsWhereItsVillagesLieFarApart) {
+  TestExtract place;
+  const int64_t boundary = place.Boundary({place.Rectangle(0, 0, 6000, 18000, {{"boundary", "administrative"}})});
+  std::vector<int64_t> road;
+  for (int i = 0; i < 3; ++i) {
+    road.push_back(place.Streets(2500, 2000 + 6000 * i, 10, 14));
+    place.Node(2950, 2650 + 6000 * i, {{"place", "village"}, {"name", "Village " + std::to_string(i)}});
+  }
+  place.Way(road, {{"highway", "secondary"}, {"name", "Long Road"}});
+  const corvantis::DistrictsData town = City(place.Parse(6000, 18000), {.boundary = boundary}).MakeDistricts("town");
+  EXPECT_EQ(town.areas.size(), 3u);
+  for (const auto& district : town.areas) EXPECT_LT(district->sqrKm, 10);
+}
+
 TEST(City, SaysWhatTheExtractLacks) {
   TestExtract place;
   const int64_t boundary = place.Boundary({place.Rectangle(100, 100, 1800, 1800, {{"boundary", "administrative"}})});
