@@ -39,7 +39,8 @@ void SetRings(const Paths& rings, OsmPolygon& polygon) {
     SetPoints(rings[i], *polygon.holes.emplace_back(std::make_shared<OsmShape>()));
 }
 
-constexpr double LEAST_PIECE = 1000;  // units along the side; less comes off where smoothed borders touch
+constexpr size_t WORTH_TELLING = 100;  // roads that are cut off from the city
+constexpr double LEAST_PIECE = 1000;   // units along the side; less comes off where smoothed borders touch
 
 std::vector<std::shared_ptr<OsmPolygon>> ToPolygons(int64_t id, const Paths& rings) {
   std::vector<std::shared_ptr<OsmPolygon>> polygons;
@@ -131,20 +132,21 @@ void City::FindRoads(const Extract& extract) {
 }
 
 void City::FindDistricts(const Extract& extract) {
-  const std::vector<Road> streets = ConnectedStreets(roads_);
-  const Outline outline =
-      settings_.boundary
-          ? OutlineOf(extract, settings_.boundary)
-          : ChooseOutline(extract, streets, settings_.name.empty() ? settings_.fileName : settings_.name);
+  std::vector<Network> networks = NetworksOf(roads_);
+  if (networks.empty()) networks.emplace_back();
+  const std::string& name = settings_.name.empty() ? settings_.fileName : settings_.name;
+  const Outline outline = settings_.boundary     ? OutlineOf(extract, settings_.boundary)
+                          : settings_.isAskedFor ? OutlineNamed(extract, networks, name)
+                                                 : ChooseOutline(extract, networks.front(), name);
+  const Network& streets = outline.streets ? *outline.streets : MostInside(networks, outline.rings);
   const std::vector<Suburb> suburbs = settings_.districts.empty()
                                           ? SuburbsByMap(extract, outline.rings, streets)
                                           : SuburbsBySettings(extract, outline.rings, settings_);
   if (!suburbs.empty()) districts_ = GrowDistricts(extract, streets, outline.rings, suburbs);
-  if (districts_.list.empty())
-    throw std::runtime_error(engine::Format(
-        "A city needs more than {0} connected roads, and this one has {1}. Take an extract of a larger area.",
-        ROADS_TO_START_ON, CountInside(StartsOf(streets), outline.rings)));
+  if (districts_.list.empty()) throw TooSmall(districts_.mostRoads);
   if (settings_.leftOut.empty()) streetsOutside = CountOutside(streets, outline.rings);
+  FindCutOff(extract, networks, streets);
+  if (outline.isOther) otherName = NameOnMap(extract, outline, settings_.fileName);
   Box box;
   for (const District& district : districts_.list) box.Add(district.rings);
   // Saved games may still have what has been left out since.
@@ -153,6 +155,23 @@ void City::FindDistricts(const Extract& extract) {
   FillIn(settings_, extract, outline);
   center_ = CenterOf(extract, outline, settings_.name);
   settings_.boundary = outline.boundary ? outline.boundary->id : districts_.list.front().heart.id;
+}
+
+// Larger networks are another town's.
+void City::FindCutOff(const Extract& extract, const std::vector<Network>& networks, const Network& streets) {
+  size_t own = 0;
+  for (const District& district : districts_.list) own += district.roads;
+  for (const Network& network : networks) {
+    if (&network == &streets || network.size() < WORTH_TELLING || network.size() > own) continue;
+    const Path starts = StartsOf(network);
+    const Point middle = Middle(starts);
+    CutOff part{engine::Format("{0:0.000}, {1:0.000}", Latitude(middle), Longitude(middle)), false, network.size()};
+    Box box;
+    box.Add(starts);
+    for (const Spot* town : TownsIn(extract, {{box.Outline()}}))
+      if (!part.isTown && &NetworkAt(networks, town->at) == &network) part.place = (*town)["name"], part.isTown = true;
+    cutOff.push_back(part);
+  }
 }
 
 bool City::IsHere(Point at) const {

@@ -8,6 +8,7 @@
 #include "citydata/districts.h"
 #include "citydata/extract.h"
 #include "citydata/land.h"
+#include "citydata/outline.h"
 #include "citydata/places.h"
 #include "citydata/roads.h"
 #include "citydata/settings.h"
@@ -24,8 +25,16 @@ class City {
   const CitySettings& Settings() const { return settings_; }  // with all that was left out
   // Of each kind that incidents need and the game doesn't make up.
   std::vector<std::pair<std::string, int>> CountPlaces() const;
-  int streetsOutside = 0;   // that can be reached, but belong to no district
   Box SettledLand() const;  // around the houses and roads of the districts
+  int streetsOutside = 0;   // that can be reached, but belong to no district
+  // What no road on the map joins to the city.
+  struct CutOff {
+    std::string place;  // a town, else its position
+    bool isTown;
+    size_t roads;
+  };
+  std::vector<CutOff> cutOff;
+  std::string otherName;    // on the map, which doesn't know the one that was asked for
   // `id` names the folder of its tiles.
   corvantis::DistrictsData MakeDistricts(const std::string& id) const;
   // Each shape stands in the tile that its middle lies in.
@@ -37,6 +46,7 @@ class City {
   struct Shares;
   void FindRoads(const Extract& extract);
   void FindDistricts(const Extract& extract);
+  void FindCutOff(const Extract& extract, const std::vector<Network>& networks, const Network& streets);
   bool IsHere(Point at) const;  // in one of the districts
   int CountOutside(const std::vector<Road>& streets, const Paths& outline) const;
   std::vector<int> Stages() const;

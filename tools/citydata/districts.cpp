@@ -112,6 +112,7 @@ std::vector<int> JoinRegions(const std::vector<Road>& roads, Districts& district
     const Links links = CountLinks(roads, districts.grid, districts.cells, all);
     const auto smallest = std::ranges::min_element(open, {}, [&](int region) { return links.roads[region]; });
     if (links.roads[*smallest] > enough) break;
+    districts.mostRoads = std::max(districts.mostRoads, links.roads[*smallest]);
     std::ranges::replace(districts.cells, *smallest, BestNeighbour(*smallest, links));
     open.erase(smallest);
   }

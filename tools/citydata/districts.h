@@ -31,6 +31,7 @@ struct Districts {
   Grid grid;
   std::vector<int> cells;  // the position in the list of the district that each cell belongs to, or -1
   std::vector<District> list;
+  int mostRoads = 0;  // of all regions that have too few for a district
 };
 
 // Suburbs that belong to no district yet join the one to which most roads lead, the smallest first. Where none belongs

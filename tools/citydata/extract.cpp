@@ -5,6 +5,7 @@
 #include <set>
 
 #include "citydata/lines.h"
+#include "engine/base/ignorecase.h"
 
 namespace citydata {
 
@@ -17,6 +18,14 @@ const std::string& Feature::operator[](std::string_view key) const {
 bool Feature::Is(std::string_view key, std::initializer_list<std::string_view> values) const {
   const auto tag = tags.find(key);
   return tag != tags.end() && std::find(values.begin(), values.end(), tag->second) != values.end();
+}
+
+bool Feature::IsCalled(const std::string& name) const {
+  return std::ranges::any_of(tags, [&](const auto& tag) {
+    const std::string_view key = tag.first;
+    return (key == "name" || key.starts_with("name:") || key == "int_name" || key == "alt_name") &&
+           engine::EqualIgnoringCase(tag.second, name);
+  });
 }
 
 double Feature::Number(std::string_view key, double otherwise) const {

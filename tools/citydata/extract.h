@@ -19,6 +19,8 @@ struct Feature {
   const std::string& operator[](std::string_view key) const;
   bool Has(std::string_view key) const { return tags.count(key) > 0; }
   bool Is(std::string_view key, std::initializer_list<std::string_view> values) const;
+  // In any language, whatever the case of its letters.
+  bool IsCalled(const std::string& name) const;
   // The whole number at the start of a tag's text, or the default.
   double Number(std::string_view key, double otherwise = 0) const;
 };

@@ -33,29 +33,6 @@ int PopulationOf(const Feature& place) {
   return people <= MOST_PEOPLE ? static_cast<int>(people) : 0;
 }
 
-std::vector<const Spot*> TownsIn(const Extract& extract, const Outline& outline) {
-  std::vector<const Spot*> towns;
-  for (const Spot& spot : extract.spots)
-    if (spot.Is("place", {"country", "city", "town", "village"}) && spot.Has("name") &&
-        IsInside(spot.at, outline.rings))
-      towns.push_back(&spot);
-  std::ranges::stable_sort(towns, std::greater(), [](const Spot* town) {
-    return std::tuple(town->Is("place", {"city"}), town->Is("place", {"town"}), PopulationOf(*town));
-  });
-  return towns;
-}
-
-std::string GuessName(const Extract& extract, const Outline& outline, const std::string& fileName) {
-  const std::vector<const Spot*> towns = TownsIn(extract, outline);
-  std::vector<const Feature*> named(towns.begin(), towns.end());
-  if (outline.boundary) named.insert(named.begin(), outline.boundary);
-  const size_t likely = named.size();
-  for (const Boundary& boundary : extract.boundaries) named.push_back(&boundary);
-  for (const Feature* place : named)
-    if (engine::EqualIgnoringCase((*place)["name"], fileName)) return (*place)["name"];
-  return likely > 0 && named.front()->Has("name") ? (*named.front())["name"] : fileName;
-}
-
 std::string OtherNamesOf(const std::string& name, const Extract& extract, const Outline& outline) {
   std::vector<const Feature*> places;
   for (const Spot* town : TownsIn(extract, outline)) places.push_back(town);
@@ -154,8 +131,31 @@ corvantis::CountryRaces GuessRaces(double longitude, double latitude) {
 
 }  // namespace
 
+std::vector<const Spot*> TownsIn(const Extract& extract, const Outline& outline) {
+  std::vector<const Spot*> towns;
+  for (const Spot& spot : extract.spots)
+    if (spot.Is("place", {"country", "city", "town", "village"}) && spot.Has("name") &&
+        IsInside(spot.at, outline.rings))
+      towns.push_back(&spot);
+  std::ranges::stable_sort(towns, std::greater(), [](const Spot* town) {
+    return std::tuple(town->Is("place", {"city"}), town->Is("place", {"town"}), PopulationOf(*town));
+  });
+  return towns;
+}
+
+std::string NameOnMap(const Extract& extract, const Outline& outline, const std::string& fileName) {
+  const std::vector<const Spot*> towns = TownsIn(extract, outline);
+  std::vector<const Feature*> named(towns.begin(), towns.end());
+  if (outline.boundary) named.insert(named.begin(), outline.boundary);
+  const size_t likely = named.size();
+  for (const Boundary& boundary : extract.boundaries) named.push_back(&boundary);
+  for (const Feature* place : named)
+    if (engine::EqualIgnoringCase((*place)["name"], fileName)) return (*place)["name"];
+  return likely > 0 && named.front()->Has("name") ? (*named.front())["name"] : fileName;
+}
+
 void FillIn(CitySettings& settings, const Extract& extract, const Outline& outline) {
-  if (settings.name.empty()) settings.name = GuessName(extract, outline, settings.fileName);
+  if (settings.name.empty()) settings.name = NameOnMap(extract, outline, settings.fileName);
   settings.otherNames = OtherNamesOf(settings.name, extract, outline);
   const Point center = CenterOf(extract, outline, settings.name);
   FillInCountry(settings, extract, outline, center);

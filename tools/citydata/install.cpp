@@ -95,21 +95,38 @@ std::string TextOf(const corvantis::DistrictsData& districts) {
   return text;
 }
 
+std::string Count(size_t number, const std::string& things) {
+  return std::to_string(number) + " " + things + (number == 1 ? "" : "s");
+}
+
 // The last lines that the player reads.
 void SumUp(const City& city, const corvantis::DistrictsData& districts, const Progress& progress) {
   int roads = 0, points = 0;
   for (const auto& district : districts.areas) roads += district->roads, points += district->CareerPoints();
   const CitySettings& settings = city.Settings();
-  progress(engine::Format("{0} ({1}): {2} inhabitants, {3} districts worth {4} career points, {5} roads", settings.name,
-                          settings.isoCode, settings.population, districts.areas.size(), points, roads));
+  progress(engine::Format("{0} ({1}): {2} inhabitants, {3} worth {4} career points, {5} roads", settings.name,
+                          settings.isoCode, settings.population, Count(districts.areas.size(), "district"), points,
+                          roads));
+  if (!city.otherName.empty())
+    progress(
+        engine::Format("The map has no place called {0}: this is {1} under that name", settings.name, city.otherName));
   std::string few;
   for (const auto& [kind, count] : city.CountPlaces())
     if (count == 0 || (kind == "houses" && count < roads / ROADS_A_HOUSE))
       few += engine::Format(few.empty() ? "{0} {1}" : ", {0} {1}", count, kind);
   if (!few.empty()) progress("The map shows " + few + ": incidents that need such places are rare or left out");
   if (city.streetsOutside > 0)
-    progress(engine::Format("Streets that belong to no district, since water parts them from the others: {0}",
-                            city.streetsOutside));
+    progress(
+        engine::Format("Streets that belong to no district, since they lie beyond water or far from the others: {0}",
+                       city.streetsOutside));
+  for (const City::CutOff& part : city.cutOff) {
+    progress(engine::Format("Left out are {0} roads around {1}, since no road of this extract joins them to the rest",
+                            part.roads, part.place));
+    progress(
+        part.isTown && part.roads > ROADS_TO_START_ON
+            ? engine::Format("  A larger extract may have the bridge; --name \"{0}\" makes a town of them", part.place)
+            : "  A larger extract may have the bridge");
+  }
   if (!settings.otherCountry.empty())
     progress(engine::Format("Taken to be in {0}; --country {1} changes it", settings.country, settings.otherCountry));
 }

@@ -14,7 +14,7 @@ namespace fs = std::filesystem;
 
 constexpr const char* USAGE = R"(usage: tools/add-city FILE [OPTION …]
 Makes a playable city from an OpenStreetMap extract (.osm.pbf, .osm, .osm.gz, .osm.bz2).
-  --name NAME       what it is called, and which boundary of the map is meant
+  --name NAME       which town of the map is meant, or what the largest is to be called
   --country CODE    two letters, such as GB
   --user-data DIR   the player's folder, if it isn't the usual one
   --settings FILE   districts, climate and more, as in tools/citydata/cities
@@ -49,7 +49,7 @@ citydata::CitySettings SettingsOf(Arguments& arguments) {
     engine::ReadGraph(engine::TypeOf<citydata::CitySettings>(), &settings, engine::ReadFile(file), problems);
     if (!problems.empty()) throw std::runtime_error(file.string() + ": " + engine::ToText(problems));
   }
-  if (!arguments.options["--name"].empty()) settings.name = arguments.options["--name"];
+  if (!arguments.options["--name"].empty()) settings.name = arguments.options["--name"], settings.isAskedFor = true;
   if (!arguments.options["--country"].empty()) settings.isoCode = arguments.options["--country"];
   const std::string file = arguments.extract.filename();
   settings.fileName = file.substr(0, file.find('.'));

@@ -6,15 +6,18 @@
 #include <utility>
 
 #include "citydata/districts.h"
+#include "citydata/guesses.h"
 #include "citydata/lines.h"
 #include "citydata/regions.h"
 #include "engine/base/ignorecase.h"
+#include "engine/text/format.h"
 
 namespace citydata {
 namespace {
 
 constexpr int SETTLED_CELLS = 32;  // along a tile
 constexpr double AROUND_STREETS = 200;
+constexpr double AROUND_PLACE = 1000;
 constexpr double MOST_MISSING = 0.15;  // of the length of a boundary
 constexpr double NEARLY_AS_MANY = 0.9;
 
@@ -80,7 +83,7 @@ struct Candidate {
   long roads;
 };
 
-// The boundaries that the extract holds nearly whole.
+// The boundaries that the extract holds nearly whole, the smallest first.
 std::vector<Candidate> UsableBoundaries(const Extract& extract, const Path& roadStarts) {
   std::vector<Candidate> usable;
   for (const Boundary& boundary : extract.boundaries) {
@@ -91,7 +94,52 @@ std::vector<Candidate> UsableBoundaries(const Extract& extract, const Path& road
     if (2 * AreaOf(inside) > AreaOf(whole.rings))
       usable.push_back({{inside, &boundary}, CountInside(roadStarts, inside)});
   }
+  std::ranges::sort(usable, {}, [](const Candidate& candidate) { return AreaOf(candidate.outline.rings); });
   return usable;
+}
+
+Outline LandWithMost(const Extract& extract, const Paths& within, const Path& roadStarts) {
+  const std::vector<Paths> pieces = BuiltUpLand(extract, within);
+  if (pieces.empty()) return {within};
+  return {std::ranges::max(pieces, {}, [&](const Paths& piece) { return CountInside(roadStarts, piece); })};
+}
+
+bool IsThere(const Extract& extract, const Boundary& boundary) {
+  return boundary.Is("boundary", {"administrative"}) &&
+         !Cut(RingsOfBoundary(extract, boundary).rings, extract.box).empty();
+}
+
+const Spot* PlaceCalled(const Extract& extract, const std::string& name) {
+  const auto place = std::ranges::find_if(extract.spots, [&](const Spot& spot) {
+    return spot.Has("place") && spot.IsCalled(name) && extract.box.Contains(spot.at);
+  });
+  return place == extract.spots.end() ? nullptr : &*place;
+}
+
+// The land that lies nearer to a place than to any other town.
+Paths NearestTo(const Spot& place, const Extract& extract) {
+  Paths land{extract.box.Outline()};
+  for (const Spot& other : extract.spots) {
+    if (!other.Is("place", {"city", "town", "village", place["place"]}) || other.at == place.at) continue;
+    const Point middle = Middle({place.at, other.at});
+    const double scale = WORLD_SIZE / 8 / Distance(place.at, other.at);
+    const int64_t x = std::llround((place.at.X - other.at.X) * scale),
+                  y = std::llround((place.at.Y - other.at.Y) * scale);
+    const Path half{{middle.X - y, middle.Y + x},
+                    {middle.X + y, middle.Y - x},
+                    {middle.X + y + x, middle.Y - x + y},
+                    {middle.X - y + x, middle.Y + x + y}};
+    land = Cut(land, {half});
+  }
+  return land;
+}
+
+Outline TownAround(const Spot& place, const Extract& extract, const std::vector<Network>& networks) {
+  const Network& streets = NetworkAt(networks, place.at);
+  Outline town = &streets == &networks.front() ? LandWithMost(extract, NearestTo(place, extract), StartsOf(streets))
+                                               : ChooseOutline(extract, streets, place["name"]);
+  town.streets = &streets;
+  return town;
 }
 
 }  // namespace
@@ -126,10 +174,9 @@ Outline OutlineOf(const Extract& extract, int64_t id) {
   return {pieces.empty() ? inside : std::ranges::max(pieces, {}, AreaOf), &*boundary};
 }
 
-Outline ChooseOutline(const Extract& extract, const std::vector<Road>& roads, const std::string& name) {
+Outline ChooseOutline(const Extract& extract, const Network& roads, const std::string& name) {
   const Path roadStarts = StartsOf(roads);
-  std::vector<Candidate> usable = UsableBoundaries(extract, roadStarts);
-  std::ranges::sort(usable, {}, [](const Candidate& candidate) { return AreaOf(candidate.outline.rings); });
+  const std::vector<Candidate> usable = UsableBoundaries(extract, roadStarts);
   long most = 0;
   for (const Candidate& candidate : usable) {
     if (engine::EqualIgnoringCase((*candidate.outline.boundary)["name"], name) && candidate.roads > ROADS_TO_START_ON)
@@ -138,9 +185,48 @@ Outline ChooseOutline(const Extract& extract, const std::vector<Road>& roads, co
   }
   for (const Candidate& candidate : usable)
     if (2 * candidate.roads > std::ssize(roads) && candidate.roads >= NEARLY_AS_MANY * most) return candidate.outline;
-  const std::vector<Paths> pieces = BuiltUpLand(extract, {extract.box.Outline()});
-  if (pieces.empty()) return {{extract.box.Outline()}};
-  return {std::ranges::max(pieces, {}, [&](const Paths& piece) { return CountInside(roadStarts, piece); })};
+  return LandWithMost(extract, {extract.box.Outline()}, roadStarts);
+}
+
+Outline OutlineNamed(const Extract& extract, const std::vector<Network>& networks, const std::string& name) {
+  int most = -1;
+  const auto isEnough = [&](const Outline& outline) {
+    const int roads = static_cast<int>(CountInside(StartsOf(MostInside(networks, outline.rings)), outline.rings));
+    most = std::max(most, roads);
+    return roads > ROADS_TO_START_ON;
+  };
+  for (const Candidate& candidate : UsableBoundaries(extract, {}))
+    if (candidate.outline.boundary->IsCalled(name) && isEnough(candidate.outline)) return candidate.outline;
+  Outline largest = ChooseOutline(extract, networks.front(), name);
+  const Spot* place = PlaceCalled(extract, name);
+  const std::string known = NameOnMap(extract, largest, "");
+  if (engine::EqualIgnoringCase(known, name) || (place && place->IsCalled(known))) return largest;
+  for (const Boundary& boundary : extract.boundaries)
+    if (boundary.IsCalled(name) && IsThere(extract, boundary))
+      if (const Outline part = OutlineOf(extract, boundary.id); isEnough(part)) return part;
+  if (place)
+    if (const Outline town = TownAround(*place, extract, networks); isEnough(town)) return town;
+  if (most >= 0) throw TooSmall(most);
+  largest.isOther = true;
+  return largest;
+}
+
+std::runtime_error TooSmall(int roads) {
+  return std::runtime_error(engine::Format(
+      "A city needs more than {0} connected roads, and this one has {1}. Take an extract of a larger area, or name a "
+      "larger town.",
+      ROADS_TO_START_ON, roads));
+}
+
+const Network& MostInside(const std::vector<Network>& networks, const Paths& rings) {
+  return *std::ranges::max_element(networks, {},
+                                   [&](const Network& network) { return CountInside(StartsOf(network), rings); });
+}
+
+const Network& NetworkAt(const std::vector<Network>& networks, Point place) {
+  Box box{place, place};
+  box.Grow(static_cast<int64_t>(AROUND_PLACE / GroundMeters(place)));
+  return MostInside(networks, {box.Outline()});
 }
 
 }  // namespace citydata

@@ -130,16 +130,19 @@ std::vector<Road> MakeRoads(const Extract& extract, const std::vector<Point>& pa
   return std::move(splitter.roads);
 }
 
-std::vector<Road> ConnectedStreets(const std::vector<Road>& roads) {
-  std::vector<Road> streets;
-  std::ranges::copy_if(roads, std::back_inserter(streets), [](const Road& road) { return road.roadClass > 0; });
+std::vector<Network> NetworksOf(const std::vector<Road>& roads) {
   std::unordered_map<int64_t, corvantis::UnionFindNode> junctions;
   const auto at = [&](int64_t id) -> auto& { return junctions.try_emplace(id, 1.0f).first->second; };
-  for (const Road& street : streets) at(street.source).Union(at(street.target));
-  float most = 0;
-  for (auto& [id, junction] : junctions) most = std::max(most, junction.Find().Weight());
-  std::erase_if(streets, [&](const Road& street) { return at(street.source).Find().Weight() < most; });
-  return streets;
+  for (const Road& road : roads)
+    if (road.roadClass > 0) at(road.source).Union(at(road.target));
+  std::unordered_map<const corvantis::UnionFindNode*, Network> found;
+  for (const Road& road : roads)
+    if (road.roadClass > 0) found[&at(road.source).Find()].push_back(road);
+  std::vector<Network> networks;
+  for (auto& [junction, network] : found) networks.push_back(std::move(network));
+  std::ranges::sort(networks, std::greater(),
+                    [](const Network& network) { return std::pair(network.size(), network.front().id); });
+  return networks;
 }
 
 Path StartsOf(const std::vector<Road>& roads) {

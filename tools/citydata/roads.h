@@ -42,8 +42,10 @@ struct Road {
 // forestry are off-road; of these only the ones close to a park count.
 std::vector<Road> MakeRoads(const Extract& extract, const std::vector<Point>& parks);
 
-// The streets of the largest network: a unit can drive from each to each other one.
-std::vector<Road> ConnectedStreets(const std::vector<Road>& roads);
+// Streets from each of which a unit can drive to each other one.
+using Network = std::vector<Road>;
+// The largest first.
+std::vector<Network> NetworksOf(const std::vector<Road>& roads);
 
 Path StartsOf(const std::vector<Road>& roads);
 

@@ -36,6 +36,7 @@ struct CitySettings {
   std::vector<corvantis::CountryIncidents> countryIncidents;
   corvantis::CityClimate climate;
 
+  bool isAskedFor = false;   // by its name, so that no other town will do
   std::string fileName;      // of the extract, without endings: a hint at the name
   std::string otherNames;    // of the city in other languages, a line each
   std::string otherCountry;  // where the country is only a guess: the next likely one

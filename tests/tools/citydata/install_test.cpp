@@ -112,6 +112,33 @@ TEST(AddedCity, ItsPlayerHearsWhatIsGuessedAndWhatIsMissing) {
   EXPECT_THAT(told, testing::IsSupersetOf({HasSubstr("0 houses"), HasSubstr("--country")}));
 }
 
+TEST(AddedCity, IsTheOneThatItsPlayerAsksFor) {
+  // Two towns that a river parts, without a bridge on the map, and a village beside the larger one.
+  TestExtract place;
+  place.Streets(100, 100, 30, 12);
+  place.Streets(100, 2600, 20, 14);
+  place.Node(1500, 600, {{"place", "town"}, {"name", "Northam"}, {"name:de", "Nordheim"}});
+  place.Node(3000, 600, {{"place", "village"}, {"name", "Eastham"}});
+  place.Node(1000, 3300, {{"place", "town"}, {"name", "Southam"}});
+  const Extract extract = place.Parse();
+  const auto town = [&](const char* name) { return City(extract, {.name = name, .isAskedFor = true}); };
+  const auto isIn = [&](const City& city, double y) {
+    const auto box = city.MakeDistricts("town").areas.front()->bbox;
+    const double northing = Northing(TestExtract::ToPoint(0, y).Y);
+    return box.yMin < northing && northing < box.yMax;
+  };
+  EXPECT_TRUE(isIn(town("northam"), 600) && isIn(town("Nordheim"), 600) && isIn(town("Southam"), 3300));
+  EXPECT_FALSE(isIn(town("Southam"), 600));
+  EXPECT_EQ(town("Southam").otherName, "");
+  EXPECT_EQ(town("Nortam").otherName, "Northam");
+  EXPECT_THAT([&] { town("Eastham"); }, ThrowsMessage<std::runtime_error>(HasSubstr("more than 500")));
+
+  const City largest(extract, {});
+  ASSERT_EQ(largest.cutOff.size(), 1u);
+  EXPECT_EQ(largest.cutOff[0].place, "Southam");
+  EXPECT_EQ(largest.cutOff[0].roads, 19 * 14 + 20 * 13);
+}
+
 TEST(AddedCity, HasThePeopleOfItsRegionAndItsNamesInOtherLanguages) {
   TestExtract town;
   town.Streets(0, 0, 20, 20);
