@@ -129,6 +129,9 @@ void City::FindRoads(const Extract& extract) {
     if (place.type == "park") parks.push_back(Middle(place.outline));
   roads_ = MakeRoads(extract, parks);
   NameAccessRoads(roads_);
+  NameAfterPlaces(extract, roads_);
+  const auto lacksName = [](const Road& road) { return road.roadClass > 0 && road.name.empty(); };
+  lacksNames = 2 * std::ranges::count_if(roads_, lacksName) > std::ssize(roads_);
 }
 
 void City::FindDistricts(const Extract& extract) {

@@ -35,6 +35,7 @@ class City {
   };
   std::vector<CutOff> cutOff;
   std::string otherName;    // on the map, which doesn't know the one that was asked for
+  bool lacksNames = false;  // most of its streets
   // `id` names the folder of its tiles.
   corvantis::DistrictsData MakeDistricts(const std::string& id) const;
   // Each shape stands in the tile that its middle lies in.

@@ -127,6 +127,7 @@ void SumUp(const City& city, const corvantis::DistrictsData& districts, const Pr
             ? engine::Format("  A larger extract may have the bridge; --name \"{0}\" makes a town of them", part.place)
             : "  A larger extract may have the bridge");
   }
+  if (city.lacksNames) progress("Most streets have no name on the map: many addresses are only numbers");
   if (!settings.otherCountry.empty())
     progress(engine::Format("Taken to be in {0}; --country {1} changes it", settings.country, settings.otherCountry));
 }

@@ -5,6 +5,7 @@
 #include <set>
 #include <unordered_map>
 
+#include "citydata/lines.h"
 #include "core/collections/unionfindnode.h"
 
 namespace citydata {
@@ -170,6 +171,20 @@ void NameAccessRoads(std::vector<Road>& roads) {
         roads[next].name = roads[at].name, roads[next].isNumbered = roads[at].isNumbered;
         front.push({reached, next});
       }
+  }
+}
+
+void NameAfterPlaces(const Extract& extract, std::vector<Road>& roads) {
+  std::vector<const Spot*> places;
+  for (const Spot& spot : extract.spots)
+    if (spot.Is("place", {"city", "town", "village", "hamlet", "suburb", "quarter", "neighbourhood"}) &&
+        spot.Has("name"))
+      places.push_back(&spot);
+  if (places.empty()) return;
+  for (Road& road : roads) {
+    if (road.roadClass < 0 || !road.name.empty()) continue;
+    const Point middle = Middle(road.line);
+    road.name = (*std::ranges::min(places, {}, [&](const Spot* place) { return Distance(place->at, middle); }))["name"];
   }
 }
 

@@ -51,5 +51,7 @@ Path StartsOf(const std::vector<Road>& roads);
 
 // Roads without a name take that of the nearest named road they lead to, as addresses do.
 void NameAccessRoads(std::vector<Road>& roads);
+// Those that are left take the name of the village or suburb around them.
+void NameAfterPlaces(const Extract& extract, std::vector<Road>& roads);
 
 }  // namespace citydata

@@ -98,4 +98,8 @@ TEST(CityRoads, AccessRoadsTakeTheNameOfTheirStreet) {
 
   const auto named = [](const Road& road) { return road.name == "Elm Street"; };
   EXPECT_EQ(std::count_if(roads.begin(), roads.end(), named), 4) << "all but the one that leads far away";
+  place.Node(100, 1500, {{"place", "hamlet"}, {"name", "Hill End"}});
+  place.Node(100, 0, {{"place", "suburb"}, {"name", "Middle"}});
+  NameAfterPlaces(place.Parse(), roads);
+  EXPECT_EQ(std::ranges::count(roads, "Hill End", &Road::name), 1);
 }
