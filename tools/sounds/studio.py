@@ -1,10 +1,12 @@
 """Sounds as recipes. A recipe is plain data, and each clip's file names its own, so only what has changed is made."""
 import array
 import hashlib
+import itertools
 import math
 import operator
 import os
 import pathlib
+import re
 import shutil
 import subprocess
 import tempfile
@@ -18,7 +20,8 @@ SOUND_FONT = "/usr/share/sounds/sf3/MuseScore_General_Lite.sf3"
 
 def run(*words):
     done = subprocess.run([str(word) for word in words], capture_output=True, text=True)
-    if done.returncode:
+    # On a full disk the tools only complain; or the next one does, which reads what they have written.
+    if done.returncode or re.search("error writing|write error|Premature EOF", done.stderr):
         raise RuntimeError(f"{' '.join(map(str, words))}\n{done.stderr}")
     return done.stderr
 
@@ -78,7 +81,7 @@ class ClearSpeech(Sound):
         for quality in ("standard", "min", "max"):
             run("RHVoice-test", "-s", "-q", quality, "-p", self.voice, "-t", self.pitch, "-r", self.pace, "-i", text,
                 "-o", out)
-            if levels(out)[0] < -1:  # only its pops come near the limit, and rarely in each quality
+            if levels(out)[0] < -1 and not pops(out):  # it rarely does in each quality
                 return
         raise RuntimeError(f"It pops however this is said: {self.text}")
 
@@ -131,11 +134,11 @@ class Clip:
         return hashlib.sha1(repr(self).encode()).hexdigest()
 
     def is_in(self, file):
-        """Whether the file was made from this recipe."""
+        """Whether the file was made from this recipe, and to its end."""
         if not file.exists():
             return False
-        with open(file, "rb") as opened:
-            return self.stamp().encode() in opened.read(1000)
+        content = file.read_bytes()
+        return self.stamp().encode() in content[:1000] and is_whole(content)
 
 
 class Scratch:
@@ -168,6 +171,22 @@ def levels(file):
     return [20 * math.log10(level / full) if level else -math.inf for level in (peak, mean)]
 
 
+def pops(file):
+    """Whether something stands out of the speech as no voice does."""
+    return float(re.search(r"Crest factor +(\S+)", run("sox", file, "-n", "stats"))[1]) > 16
+
+
+def is_whole(ogg):
+    """Whether its pages follow each other up to the last one. Sox doesn't tell when the disk was full."""
+    place, is_last = 0, False
+    while ogg[place:place + 4] == b"OggS" and len(ogg) >= place + 27:
+        is_last = ogg[place + 5] & 4
+        lengths = place + 27
+        content = lengths + ogg[place + 26]
+        place = content + sum(ogg[lengths:content])
+    return bool(is_last) and place == len(ogg)
+
+
 def record(clip, file):
     with tempfile.TemporaryDirectory() as folder:
         scratch = Scratch(folder)
@@ -189,7 +208,7 @@ def record_all(clips, folder, recordings=None):
                 if recordings and clips[name].is_in(file := recordings / f"{name}.ogg")}
 
     def is_due(name):
-        if not clips[name].is_in(files[name]):
+        if not clips[name].is_in(files[name]) or (not recordings and pops(files[name])):
             return True
         # The same words may have been recorded once more.
         return name in recorded and files[name].stat().st_size != recorded[name].stat().st_size
@@ -201,9 +220,11 @@ def record_all(clips, folder, recordings=None):
             shutil.copyfile(recorded[name], unfinished)
         else:
             record(clips[name], unfinished)
+        if not clips[name].is_in(unfinished):
+            raise RuntimeError(f"{files[name]} would be cut off: is the disk full?")
         unfinished.replace(files[name])
 
-    due = list(filter(is_due, clips))
     with ThreadPoolExecutor(int(os.environ.get("JOBS", os.cpu_count()))) as workers:
+        due = list(itertools.compress(clips, workers.map(is_due, clips)))
         list(workers.map(bring, due))
     print(f"{len(due)} of {len(clips)} sounds made")
