@@ -16,8 +16,8 @@
 
 int main(int count, char** arguments) try {
   const auto options = engine::ApplicationOptions::Parse(std::span(arguments, count).subspan(1));
-  if (options.help || options.version) {
-    std::cout << (options.help ? engine::ApplicationOptions::Help() : "Corvantis " VERSION "\n");
+  if (options.version) {
+    std::cout << "Corvantis " VERSION "\n";
     return 0;
   }
   engine::UseLargePages();

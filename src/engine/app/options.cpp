@@ -40,7 +40,6 @@ ApplicationOptions ApplicationOptions::Parse(std::span<const char* const> argume
   ApplicationOptions options;
   const std::map<std::string, std::function<void()>> flags{
       {"--headless", [&] { options.headless = true; }},
-      {"--help", [&] { options.help = true; }},
       {"--version", [&] { options.version = true; }},
   };
   std::string name;
@@ -60,7 +59,7 @@ ApplicationOptions ApplicationOptions::Parse(std::span<const char* const> argume
     if (const auto flag = flags.find(name); flag != flags.end()) {
       flag->second();
     } else if (const auto value = values.find(name); value == values.end()) {
-      throw std::invalid_argument("There is no option " + name + "; --help lists them.");
+      throw std::invalid_argument("There is no option " + name + "; ./play --help lists them.");
     } else if (++i == arguments.size() || !*arguments[i]) {
       throw std::invalid_argument(name + " wants a value");
     } else {
@@ -70,20 +69,6 @@ ApplicationOptions ApplicationOptions::Parse(std::span<const char* const> argume
   if (options.headless && !options.screenshot.empty())
     throw std::invalid_argument("--headless draws nothing; --screenshot needs no display either");
   return options;
-}
-
-const char* ApplicationOptions::Help() {
-  return "  --headless          runs without window, sound and graphics card\n"
-         "  --screenshot FILE   draws without a display and writes the last frame as PNG or JPEG\n"
-         "  --size WIDTHxHEIGHT of the window or the screenshot\n"
-         "  --scale NUMBER      of the interface, 0.8 to 1.5\n"
-         "  --frames NUMBER     ends after so many frames\n"
-         "  --step SECONDS      counted for each frame instead of real time\n"
-         "  --seed NUMBER       for the same random choices again\n"
-         "  --user-data FOLDER  for settings and saved games\n"
-         "  --data FOLDER       with the game's data\n"
-         "  --run FILE          runs console commands, one a line; \"-\" reads standard input\n"
-         "  --version, --help\n";
 }
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// What the command line asks for.
+// What the command line asks for. The script "play" lists it, so that nobody has to build the game for that.
 #pragma once
 #include <cstdint>
 #include <filesystem>
@@ -20,14 +20,13 @@ struct ApplicationOptions {
   std::optional<uint64_t> seed;
   std::filesystem::path userData, data;  // instead of the usual folders
   std::string run;                       // a file of console commands; "-": standard input
-  bool help = false, version = false;
+  bool version = false;
 
   // Nobody watches: frames follow each other as fast as they can.
   bool IsUnwatched() const { return headless || !screenshot.empty(); }
 
   // Throws std::invalid_argument for what it doesn't know.
   static ApplicationOptions Parse(std::span<const char* const> arguments);
-  static const char* Help();
 };
 
 }  // namespace engine
