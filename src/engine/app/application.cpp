@@ -165,6 +165,7 @@ void Application::Frame() {
   if (options_.frames >= 0 && clock_->Frame() >= options_.frames) quitting_ = true;
   if (script_ && script_->IsOver() && options_.IsUnwatched() && options_.frames < 0) quitting_ = true;
   if (renderer_) Draw();
+  if (sound_) sound_->Update();
   world.EndFrame();
   timer_.End(script_ ? script_->LastCommand() : "");
   if (!options_.IsUnwatched()) KeepFrameRate();
