@@ -110,6 +110,7 @@ int Application::Run(const std::function<void()>& start) {
   world.EndFrame();
   lastFrame_ = clock_->Precise();
   while (!quitting_) Frame();
+  input.Focus(nullptr);  // a name that is still being typed counts
   Quitting();
   if (script_ && script_->HasFailed() && status_ == 0) status_ = 1;
   return status_;

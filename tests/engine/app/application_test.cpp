@@ -75,6 +75,22 @@ TEST_F(ApplicationTest, AScriptDecidesWhenAndHowARunEnds) {
   }
 }
 
+TEST_F(ApplicationTest, WhatIsStillBeingTypedCountsWhenItEnds) {
+  struct Field : Component, KeyboardTaker {
+    void KeyTyped(int) override {}
+    void KeyboardLost() override { isTaken = true; }
+    bool isTaken = false;
+  };
+  ApplicationOptions options = Headless();
+  options.frames = 1;
+  Application application("Test", "1", options);
+  Field& field = application.world.Create("field").Add<Field>();
+  bool wasTaken = false;
+  application.Quitting.Add(this, [&] { wasTaken = field.isTaken; });
+  application.Run([&] { application.input.Focus(&field); });
+  EXPECT_TRUE(wasTaken);
+}
+
 TEST_F(ApplicationTest, IsPutAsideWhereItStandsStillOrIsMinimised) {
   ApplicationOptions options = Headless();
   options.headless = false, options.screenshot = folder / "last.png", options.size = {64, 64};
