@@ -16,12 +16,23 @@ constexpr int GL_MAJOR = 3, GL_MINOR = 3;
 
 std::runtime_error Failure(const std::string& text) { return std::runtime_error(text + " (" + SDL_GetError() + ")"); }
 
-// A window larger than the desktop would open with its edges, and the buttons there, out of reach.
-Vector2Int FittedToDesktop(Vector2Int size, int display) {
-  if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") return size;
-  SDL_Rect desktop;
-  if (SDL_GetDisplayUsableBounds(display, &desktop) != 0) return size;
-  return {std::min(size.x, desktop.w), std::min(size.y, desktop.h)};
+int DisplayOf(SDL_Window* window) { return std::max(SDL_GetWindowDisplayIndex(window), 0); }
+
+// Edges beyond the desktop, or under its panels, would take the buttons there out of reach. The frame counts, too.
+void ResizeOnDesktop(SDL_Window* window, Vector2Int size) {
+  SDL_Rect room;
+  const bool isOffscreen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+  if (isOffscreen || SDL_GetDisplayUsableBounds(DisplayOf(window), &room) != 0)
+    return SDL_SetWindowSize(window, size.x, size.y);
+  int top = 0, left = 0, bottom = 0, right = 0, x = 0, y = 0;
+  SDL_PumpEvents();  // one of them tells of the frame
+  SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
+  SDL_GetWindowPosition(window, &x, &y);
+  room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
+  size = {std::min(size.x, room.w), std::min(size.y, room.h)};
+  SDL_SetWindowSize(window, size.x, size.y);
+  SDL_SetWindowPosition(window, std::clamp(x, room.x, room.x + room.w - size.x),
+                        std::clamp(y, room.y, room.y + room.h - size.y));
 }
 
 SDL_Window* OpenWindow(const WindowOptions& options) {
@@ -31,10 +42,10 @@ SDL_Window* OpenWindow(const WindowOptions& options) {
   SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
   Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
   if (options.fullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
-  const Vector2Int size = FittedToDesktop(options.size, 0);
-  SDL_Window* window =
-      SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
+  SDL_Window* window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                        options.size.x, options.size.y, flags);
   if (!window) throw Failure("The window can't be opened: is there a graphics driver with OpenGL?");
+  if (!options.fullScreen) ResizeOnDesktop(window, options.size);
   return window;
 }
 
@@ -109,9 +120,7 @@ bool Window::DrawsInSoftware() const {
 void Window::Resize(Vector2Int size) {
   if (IsFullScreen()) return;
   const float density = PixelDensity();
-  const Vector2Int fitted = FittedToDesktop({RoundToInt(size.x / density), RoundToInt(size.y / density)},
-                                            SDL_GetWindowDisplayIndex(window_.get()));
-  SDL_SetWindowSize(window_.get(), fitted.x, fitted.y);
+  ResizeOnDesktop(window_.get(), {RoundToInt(size.x / density), RoundToInt(size.y / density)});
 }
 
 bool Window::IsFullScreen() const { return SDL_GetWindowFlags(window_.get()) & SDL_WINDOW_FULLSCREEN; }
@@ -128,7 +137,7 @@ void Window::SetVerticalSync(bool on) { SDL_GL_SetSwapInterval(on ? 1 : 0); }
 
 int Window::RefreshRate() const {
   SDL_DisplayMode mode;
-  const bool known = SDL_GetCurrentDisplayMode(std::max(SDL_GetWindowDisplayIndex(window_.get()), 0), &mode) == 0;
+  const bool known = SDL_GetCurrentDisplayMode(DisplayOf(window_.get()), &mode) == 0;
   return known && mode.refresh_rate > 0 ? mode.refresh_rate : 60;
 }
 
@@ -137,7 +146,7 @@ void Window::ShowPointer(bool shown) {
 }
 
 std::vector<Vector2Int> Window::Resolutions() const {
-  const int display = std::max(SDL_GetWindowDisplayIndex(window_.get()), 0);
+  const int display = DisplayOf(window_.get());
   std::vector<Vector2Int> sizes;
   for (int i = 0; i < SDL_GetNumDisplayModes(display); ++i) {
     SDL_DisplayMode mode;

@@ -35,7 +35,7 @@ class Window {
   int GraphicsMemoryMB() const;        // 0: unknown
   // There is no graphics card: every pixel costs the processor.
   bool DrawsInSoftware() const;
-  // Keeps the place of the window; ignored in full screen.
+  // Keeps the window's place as far as the desktop has room there; ignored in full screen.
   void Resize(Vector2Int size);
   bool IsFullScreen() const;
   void SetFullScreen(bool fullScreen);
