@@ -128,11 +128,15 @@ void InGameUI::CoverGap() {
                   std::ranges::count_if(panels, &SidePanel::IsOpen) > 1);
 }
 
-// In portrait only one panel has room.
+// In portrait only one panel has room. The lists that gave way there come back when there is more.
 void InGameUI::FitScreen() {
   for (SidePanel* panel : panels_) panel->FitScreen();
   const auto open = std::ranges::find_if(panels_, [](const auto& panel) { return panel->IsOpen(); });
   if (open != panels_.end()) (*open)->Open();
+  const bool isPortrait = engine::Screen::Current().IsPortrait();
+  if (!std::exchange(wasPortrait_, isPortrait) || isPortrait || !isShown_) return;
+  for (const EPanel list : {EPanel::incidentsList, EPanel::unitsList})
+    if (Panel(list).GaveWay() && !Panel(list).HasOpenRival()) Panel(list).Open();
 }
 
 }  // namespace corvantis

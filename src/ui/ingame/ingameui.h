@@ -43,7 +43,7 @@ class InGameUI final : public SceneSingleton<InGameUI> {
   engine::Ref<engine::SceneObject> gap_;              // covers the map between a wide panel and the other side's
   std::vector<engine::Ref<SidePanel>> panels_;        // in the order of EPanel
   std::vector<engine::Ref<SidePanel>> panelsBefore_;  // open when the player went to look at the management
-  bool isShown_ = false, isSettled_ = false, hasHadDuty_ = false;
+  bool isShown_ = false, isSettled_ = false, hasHadDuty_ = false, wasPortrait_ = false;
 };
 
 }  // namespace corvantis

@@ -152,6 +152,17 @@ TEST_F(PlayedDuty, WhatIsOpenAndWhoIsThere) {
   EXPECT_TRUE(InGameUI::instance->AllPanelsIshide());
 }
 
+TEST_F(PlayedDuty, TheListsComeBackWhenAWindowThatWasUprightIsWideAgain) {
+  ASSERT_TRUE(Shows("incidentsList") && Shows("unitsList"));
+  const engine::Screen wide = engine::Screen::Current();
+  engine::Screen::Set({.size = {540, 960}});
+  Wait(0.5);
+  EXPECT_NE(Shows("incidentsList"), Shows("unitsList"));
+  engine::Screen::Set(wide);
+  Wait(0.5);
+  EXPECT_TRUE(Shows("incidentsList") && Shows("unitsList"));
+}
+
 TEST_F(PlayedDuty, TheUnitsPanelThatGaveWayToTheListOpensForWhoIsPickedThere) {
   SelectFirstOf("policeUnits");
   Tap("selectedUnitButton");
