@@ -1,5 +1,6 @@
 #include "engine/input/input.h"
 
+#include <SDL2/SDL_keyboard.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -264,8 +265,23 @@ TEST_F(InputTest, ATextFieldKeepsTheKeysToItself) {
 
 TEST(Keys, LettersOfOtherLanguagesAreKeysToo) {
   std::string names;
-  for (const char32_t letter : U"äöüß") names += letter ? KeyName(KeyFromSdl(static_cast<int32_t>(letter))) : "";
+  for (const SDL_Keycode letter : {0xE4, 0xF6, 0xFC, 0xDF}) names += KeyName(KeyFromSdl({.sym = letter}));
   EXPECT_EQ(names, "ÄÖÜß");
+}
+
+TEST(Keys, GoByTheirPlaceWhereTheirLetterIsNotLatin) {
+  struct Case {
+    SDL_Keycode letter;
+    SDL_Scancode place;
+    int key;
+  };
+  for (const Case& one : {Case{0x43C, SDL_SCANCODE_V, 'v'},  // Russian
+                          {0x644, SDL_SCANCODE_G, 'g'},      // Arabic
+                          {0x436, SDL_SCANCODE_SEMICOLON, ';'},
+                          {'z', SDL_SCANCODE_Y, 'z'},  // German
+                          {SDLK_F1, SDL_SCANCODE_F1, keys::F1},
+                          {SDLK_VOLUMEUP, SDL_SCANCODE_VOLUMEUP, 0}})
+    EXPECT_EQ(KeyFromSdl({.scancode = one.place, .sym = one.letter}), one.key) << one.letter;
 }
 
 }  // namespace

@@ -233,10 +233,11 @@ void Application::Handle(const SDL_Event& event) {
       break;
     case SDL_KEYDOWN:
     case SDL_KEYUP:
-      if (const int key = KeyFromSdl(event.key.keysym.sym)) input.PressKey(key, event.type == SDL_KEYDOWN);
+      if (const int key = KeyFromSdl(event.key.keysym)) input.PressKey(key, event.type == SDL_KEYDOWN);
       break;
     case SDL_TEXTINPUT:
-      input.EnterText(event.text.text);
+      // Some layouts write a letter for Ctrl+V, too.
+      if (!(SDL_GetModState() & KMOD_CTRL)) input.EnterText(event.text.text);
       break;
     case SDL_WINDOWEVENT:
       HandleWindow(event);

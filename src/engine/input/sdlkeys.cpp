@@ -2,11 +2,21 @@
 
 #include <SDL2/SDL_keyboard.h>
 
+#include <string_view>
+
 #include "engine/input/input.h"
 
 namespace engine {
+namespace {
 
-int KeyFromSdl(int32_t key) {
+// By its place, from SDL_SCANCODE_A on.
+int KeyAt(SDL_Scancode place) {
+  static constexpr std::string_view AMERICAN = "abcdefghijklmnopqrstuvwxyz1234567890\r\x1b\b\t -=[]\\#;'`,./";
+  const auto index = static_cast<size_t>(place - SDL_SCANCODE_A);
+  return index < AMERICAN.size() ? AMERICAN[index] : 0;
+}
+
+int KeyFromCode(SDL_Keycode key) {
   if (key > 0 && key < 256) return key;  // SDL uses Latin-1 too, "ä" is a key of its own
   if (key >= SDLK_F1 && key <= SDLK_F12) return keys::F1 + (key - SDLK_F1);
   if (key >= SDLK_KP_1 && key <= SDLK_KP_9) return keys::KEYPAD_0 + 1 + (key - SDLK_KP_1);
@@ -60,10 +70,17 @@ int KeyFromSdl(int32_t key) {
   }
 }
 
+}  // namespace
+
+int KeyFromSdl(const SDL_Keysym& key) {
+  const int known = KeyFromCode(key.sym);
+  return known || key.sym & SDLK_SCANCODE_MASK ? known : KeyAt(key.scancode);
+}
+
 std::string KeyName(int key) {
   if (key > 0 && key < 256) return SDL_GetKeyName(key < 0xE0 ? key : key - 0x20);  // "Ä", as on the keyboard
   for (int code = 0; key > 0 && code < SDL_NUM_SCANCODES; ++code)
-    if (KeyFromSdl(SDL_SCANCODE_TO_KEYCODE(code)) == key) return SDL_GetKeyName(SDL_SCANCODE_TO_KEYCODE(code));
+    if (KeyFromCode(SDL_SCANCODE_TO_KEYCODE(code)) == key) return SDL_GetKeyName(SDL_SCANCODE_TO_KEYCODE(code));
   return std::to_string(key);
 }
 

@@ -3,10 +3,12 @@
 #include <cstdint>
 #include <string>
 
+struct SDL_Keysym;
+
 namespace engine {
 
-// 0 for keys that have no code.
-int KeyFromSdl(int32_t sdlKey);
+// 0 for keys that have no code. A letter that isn't Latin counts as what stands at its place on an American keyboard.
+int KeyFromSdl(const SDL_Keysym& key);
 // In English: "W", "F1", "Space". The number for a code that no key has.
 std::string KeyName(int key);
 
