@@ -7,6 +7,7 @@
 #include "engine/base/clock.h"
 #include "engine/input/sdlkeys.h"
 #include "engine/scene/world.h"
+#include "engine/ui/screen.h"
 
 namespace engine {
 namespace {
@@ -111,6 +112,41 @@ TEST_F(InputTest, ADragIsNoClickAndEndsWhereItIsDropped) {
   EXPECT_THAT(Frame(), ElementsAre("begin card", "drag 96"));
   input.PressButton(PointerButton::LEFT, false);
   EXPECT_THAT(Frame(), ElementsAre("release card", "drop on slot", "end card"));
+}
+
+TEST_F(InputTest, NothingIsClickedOrDroppedWhenAnotherWindowTakesTheMouse) {
+  SceneObject& card = Place("card", {0, 0, 50, 50}, 1);
+  card.Add<Dragger>();
+  card.Add<Clicker>();
+  Place("slot", {100, 0, 50, 50}, 1).Add<Dragger>();
+  for (const float moved : {0.0f, 100.0f}) {
+    input.MoveMouse({10, 10});
+    input.PressButton(PointerButton::LEFT, true);
+    Frame();
+    input.MoveMouse({10 + moved, 10});
+    Frame();
+    input.LoseMouse();
+    const std::vector<std::string> drag{"release card", "end card"}, click{drag[0]};
+    EXPECT_EQ(Frame(), moved == 0 ? click : drag);
+    EXPECT_FALSE(input.IsButtonDown(PointerButton::LEFT));
+    input.PressButton(PointerButton::LEFT, false);  // the system may tell of it later
+    EXPECT_THAT(Frame(), ElementsAre());
+  }
+}
+
+TEST_F(InputTest, OnAFineScreenAClickMayMoveFarther) {
+  SceneObject& card = Place("card", {0, 0, 50, 50}, 1);
+  card.Add<Dragger>();
+  card.Add<Clicker>();
+  const Screen before = Screen::Current();
+  Screen::Set({.size = {3840, 2160}});
+  input.MoveMouse({10, 10});
+  input.PressButton(PointerButton::LEFT, true);
+  Frame();
+  input.MoveMouse({20, 10});
+  input.PressButton(PointerButton::LEFT, false);
+  EXPECT_THAT(Frame(), ElementsAre("release card", "click card 1"));
+  Screen::Set(before);
 }
 
 TEST_F(InputTest, ALongFrameLosesNeitherDragNorTap) {

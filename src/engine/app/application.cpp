@@ -282,6 +282,7 @@ void Application::HandleWindow(const SDL_Event& event) {
 
 void Application::SetInBackground(bool inBackground) {
   if (std::exchange(inBackground_, inBackground) == inBackground) return;
+  if (inBackground) input.LoseMouse();
   if (sound_) sound_->SetPaused(inBackground && !runInBackground);
   if (inBackground && !runInBackground) PutAside();
 }

@@ -5,6 +5,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/guarded.h"
+#include "engine/ui/screen.h"
 
 namespace engine {
 namespace {
@@ -12,8 +13,15 @@ namespace {
 Input* current = nullptr;
 
 constexpr int FIRST_BUTTON = 1 << 16;
+constexpr std::array BUTTONS{PointerButton::LEFT, PointerButton::RIGHT, PointerButton::MIDDLE};
+
 constexpr float DRAG_DISTANCE = 8;
 constexpr float DOUBLE_CLICK_DISTANCE = 32;
+
+// On a fine screen the hand's same movement is more pixels long.
+bool IsWithin(float pixels, Vector2 one, Vector2 other) {
+  return Distance(one, other) < pixels * std::max(Screen::Current().CanvasScale(), 1.0f);
+}
 
 int KeyOf(PointerButton button) { return FIRST_BUTTON + static_cast<int>(button); }
 
@@ -70,7 +78,7 @@ struct Input::Pointer {
 
     // A click also counts if its object has moved away from under a resting pointer.
     bool IsClicked(Vector2 releasedAt, const SceneObject* under) const {
-      const bool rests = Distance(releasedAt, pressPosition) < DRAG_DISTANCE;
+      const bool rests = IsWithin(DRAG_DISTANCE, releasedAt, pressPosition);
       return clicked && (clicked == under || (rests && clicked->IsActive()));
     }
   };
@@ -190,6 +198,19 @@ void Input::PressButton(PointerButton button, bool down) {
   fed_.push_back({.tell = press, .presses = down});
 }
 
+void Input::LoseMouse() {
+  fed_.push_back({[this] {
+    Pointer& mouse = GetPointer(0);
+    if (mouse.isTouch) return;  // a finger still tells when it leaves
+    for (const PointerButton button : BUTTONS) {
+      if (!down_.erase(KeyOf(button))) continue;
+      wasMouseLost_ = true;
+      released_.insert(KeyOf(button));
+      Release(mouse, button);
+    }
+  }});
+}
+
 void Input::TurnWheel(Vector2 notches) {
   fed_.push_back({[this, notches] {
     sight.Act();
@@ -248,7 +269,6 @@ void Input::MoveTouch(int id, Vector2 position, bool down) {
 }
 
 bool Input::Waits(const Fed& fed) const {
-  constexpr std::array BUTTONS{PointerButton::LEFT, PointerButton::RIGHT, PointerButton::MIDDLE};
   const bool hasClicked = std::ranges::any_of(
       BUTTONS, [this](PointerButton button) { return WasButtonPressed(button) || WasButtonReleased(button); });
   const bool pressesAgain = fed.presses && !IsButtonDown(PointerButton::LEFT);
@@ -266,13 +286,14 @@ void Input::Update() {
   pressed_.clear();
   released_.clear();
   scroll_ = {};
+  wasMouseLost_ = false;
   for (auto& pointer : pointers_) pointer->before = pointer->position, pointer->isForCanvas.reset();
   sight.Look(surfaces_, mouse_);
   TellFed();
   for (size_t i = 0; i < pointers_.size(); ++i) {
     Pointer& pointer = *pointers_[i];
     if (!pointer.isTouch || pointer.buttons[0].down) Hover(pointer);
-    for (const auto button : {PointerButton::LEFT, PointerButton::RIGHT, PointerButton::MIDDLE}) Drag(pointer, button);
+    for (const PointerButton button : BUTTONS) Drag(pointer, button);
     for (Pointer::Button& button : pointer.buttons)
       if (button.down) button.seenDown = TheClock().Time();
   }
@@ -344,7 +365,7 @@ void Input::Press(Pointer& pointer, PointerButton button) {
   pointer.isForCanvas = target.isOnCanvas;
   if (target.isMissed) PressMissed(pointer.position);
   sight.Act(pointer.position);
-  const float moved = Distance(pointer.position, state.pressPosition);
+  const bool isNear = IsWithin(DOUBLE_CLICK_DISTANCE, pointer.position, state.pressPosition);
   state.down = true, state.dragging = false, state.modifiers = HeldModifiers();
   state.pressTime = state.seenDown = TheClock().Time();
   state.pressPosition = pointer.before = pointer.position;
@@ -352,7 +373,7 @@ void Input::Press(Pointer& pointer, PointerButton button) {
   state.pressed = FindTaker<PointerPressListener>(under);
   const Ref<SceneObject> clicked = FindTaker<PointerClickListener>(under);
   const bool isQuick = TheClock().Time() - state.lastClick <= Input::DOUBLE_CLICK_SECONDS;
-  const bool again = isQuick && clicked == state.clicked && moved <= DOUBLE_CLICK_DISTANCE;
+  const bool again = isQuick && clicked == state.clicked && isNear;
   state.clicks = again ? state.clicks + 1 : 1;
   state.clicked = clicked;
   state.dragged = FindTaker<DragListener>(under);
@@ -370,9 +391,10 @@ void Input::Release(Pointer& pointer, PointerButton button) {
   state.down = false;
   Tell(state.pressed.Get(), &PointerPressListener::PointerReleased, event);
   if (state.dragging) {
-    if (SceneObject* target = FindTaker<DropListener>(pointer.hitObject)) Tell(target, &DropListener::Dropped, event);
+    SceneObject* target = wasMouseLost_ ? nullptr : FindTaker<DropListener>(pointer.hitObject);
+    Tell(target, &DropListener::Dropped, event);
     Tell(state.dragged.Get(), &DragListener::DragEnded, event);
-  } else if (state.IsClicked(pointer.position, FindTaker<PointerClickListener>(pointer.hitObject))) {
+  } else if (!wasMouseLost_ && state.IsClicked(pointer.position, FindTaker<PointerClickListener>(pointer.hitObject))) {
     state.lastClick = TheClock().Time();
     ActWith(state.modifiers, [&] { Tell(state.clicked.Get(), &PointerClickListener::PointerClicked, event); });
   }
@@ -384,7 +406,7 @@ void Input::Drag(Pointer& pointer, PointerButton button) {
   Pointer::Button& state = pointer.buttons[static_cast<size_t>(button)];
   if (!state.down || !state.dragged) return;
   if (!state.dragging) {
-    if (Distance(pointer.position, state.pressPosition) < DRAG_DISTANCE) return;
+    if (IsWithin(DRAG_DISTANCE, pointer.position, state.pressPosition)) return;
     state.dragging = true;
     Tell(state.dragged.Get(), &DragListener::DragBegan, pointer.Event(button));
   }

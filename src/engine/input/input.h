@@ -73,6 +73,9 @@ class Input {
   bool IsButtonDown(PointerButton button) const;
   bool WasButtonPressed(PointerButton button) const;
   bool WasButtonReleased(PointerButton button) const;
+  // In this frame another window took the mouse with a button down. That counts as released, but nothing is clicked
+  // or dropped.
+  bool WasMouseLost() const { return wasMouseLost_; }
   // Seconds from the press to the last frame that saw the button down; still known in the frame of the release. So a
   // long frame makes no long press of a short click.
   double HeldFor(PointerButton button) const;
@@ -101,6 +104,7 @@ class Input {
   void MoveMouse(Vector2 position);
   void LeaveWindow();  // the mouse points at nothing until it moves again
   void PressButton(PointerButton button, bool down);
+  void LoseMouse();
   void TurnWheel(Vector2 notches);
   void PressKey(int key, bool down);
   void EnterText(std::string_view text);
@@ -146,6 +150,7 @@ class Input {
   std::unordered_set<int> down_, pressed_, released_;  // keys, and mouse buttons as codes above all keys
   Vector2 mouse_, scroll_;
   std::optional<Modifiers> modifiers_;  // of the press that is acted on
+  bool wasMouseLost_ = false;
   Ref<Component> focus_;
   Input* previous_ = nullptr;
 };

@@ -223,6 +223,20 @@ TEST_F(DutyMap, WhoIsDraggedOntoASceneGoesThere) {
   EXPECT_TRUE(unit.isSelected);
 }
 
+TEST_F(DutyMap, ADragIsNoOrderWhenAnotherWindowTakesTheMouse) {
+  Unit& unit = SelectPolice();
+  LookAt(unit.Position(), 8);
+  application.input.MoveMouse(OnScreen(unit.Position()));
+  Frames(2);
+  application.input.PressButton(PointerButton::LEFT, true);
+  Frames(5);
+  application.input.MoveMouse(EmptyPlace());
+  Frames(5);
+  application.input.LoseMouse();
+  Wait(0.5);
+  EXPECT_EQ(unit.CurrentTask(), nullptr);
+}
+
 TEST_F(DutyMap, WhoAimsJustBesideASceneMeansIt) {
   Scene& scene = SceneInView();
   LookAt(scene.Position(), 8);

@@ -195,6 +195,19 @@ TEST_F(ManagementScreen, TheTrashTakesMembersAndSquads) {
   EXPECT_THAT(Level().squads, testing::Not(testing::Contains(squad)));
 }
 
+TEST_F(ManagementScreen, WhatIsDraggedGoesBackWhenAnotherWindowTakesTheMouse) {
+  const auto squad = FirstPolice();
+  const auto crew = squad->members;
+  Grab(Tag(*squad, 1));
+  MoveTo(PlaceOf("trash").Center());
+  application.input.LoseMouse();
+  Settle();
+  EXPECT_FALSE(Shows("draggedObject"));
+  application.console.Run("click");
+  Settle();
+  EXPECT_EQ(squad->members, crew);
+}
+
 TEST_F(ManagementScreen, DragsObeyTheLocksAndThePrices) {
   const auto squad = FirstPolice();
   const auto crew = squad->members;

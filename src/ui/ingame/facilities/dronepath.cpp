@@ -32,17 +32,22 @@ class DroneLineEnding final : public Clickable, public IHoldable {
 
   Order GetOrder() const override { return Order::BUTTON; }
   void LeftMouseButtonHeld() override {
-    if (isDragged_) LeftMouseButtonHeldAndMoving();
+    if (start_) LeftMouseButtonHeldAndMoving();
   }
   void LeftMouseButtonHeldAndMoving() override {
-    isDragged_ = true;
-    if (Drone* drone = DronePath::instance->Selected())
-      drone->MovePathPoint(index, CameraManager::instance->gameCamera->GetMousePosition());
+    Drone* drone = DronePath::instance->Selected();
+    if (!drone || index >= drone->Points().size()) return;
+    if (!start_) start_ = drone->Points()[index];
+    drone->MovePathPoint(index, CameraManager::instance->gameCamera->GetMousePosition());
   }
-  void LeftMouseButtonReleased(Clickable*) override { isDragged_ = false; }
+  void LeftMouseButtonReleased(Clickable*) override {
+    Drone* drone = DronePath::instance->Selected();
+    if (start_ && drone && engine::Input::Current().WasMouseLost()) drone->MovePathPoint(index, *start_);
+    start_.reset();
+  }
 
  private:
-  bool isDragged_ = false;
+  std::optional<engine::Vector3> start_;  // of a drag
 };
 REGISTER_TYPE(DroneLineEnding);
 

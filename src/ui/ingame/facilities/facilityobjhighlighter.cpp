@@ -74,6 +74,8 @@ void FacilityObjHighlighter::DragTo(engine::Vector3 place) {
 }
 
 void FacilityObjHighlighter::LeftMouseButtonReleased(Clickable*) {
+  const bool goesBack = engine::Input::Current().WasMouseLost();
+  if (goesBack && facility_ && drag_ && drag_->place) facility_->MoveTo(drag_->startingPosition);
   drag_.reset();
   refused_->SetActive(false);
   FacilitiesManager::instance->Moved();

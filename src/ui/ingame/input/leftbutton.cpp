@@ -79,7 +79,7 @@ void LeftButton::FollowPress() {
     const bool isDown = input.IsButtonDown(engine::PointerButton::LEFT);
     const bool isDrag = DistanceOnCanvas(input.MousePosition(), press_.tap.place) > MOST_CLICK_MOVEMENT;
     const bool isLong = isDown && press_.aim.onMap && !press_.tap.CanBeDoubled();
-    state_ = isDrag || isLong ? State::SETTLED : isDown ? State::DOWN : State::UP;
+    state_ = isDrag || isLong || input.WasMouseLost() ? State::SETTLED : isDown ? State::DOWN : State::UP;
   }
   if (state_ != State::UP || (press_.tap.CanBeDoubled() && WaitsForSecond(press_))) return;
   Settle();

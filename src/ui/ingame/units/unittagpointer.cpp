@@ -114,12 +114,13 @@ void UnitTag::LeftMouseButtonHeldAndMoving() {
   routes_->Plan(scene ? scene->Position() : GroundAtPointer());
 }
 
-// Letting go over the mark itself, or over a panel, takes the drag back.
+// Letting go over the mark itself or a panel takes the drag back, as does another window.
 void UnitTag::LeftMouseButtonReleased(Clickable* newObjectOnCursor) {
   const std::optional<Press> press = std::exchange(press_, std::nullopt);
   if (!press || !press->isDrag || !unit_) return;
   routes_->Plan({});
-  if (newObjectOnCursor == this || GameCamera::IsPointerOverInterface()) return;
+  const bool isTakenBack = newObjectOnCursor == this || engine::Input::Current().WasMouseLost();
+  if (isTakenBack || GameCamera::IsPointerOverInterface()) return;
   UnitOrders& orders = *GameManager::instance->unitOrders;
   const bool queued = engine::Input::Current().IsShiftHeld();
   if (Scene* scene = SceneTag::SceneOf(newObjectOnCursor))

@@ -5,6 +5,7 @@
 
 #include "config/config.h"
 #include "config/playerconfig.h"
+#include "engine/input/input.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/control.h"
 #include "ui/toolkit/controls/holdablebutton.h"
@@ -46,7 +47,7 @@ void Draggable::Dragged(const engine::PointerEvent& event) {
 
 void Draggable::DragEnded(const engine::PointerEvent& event) {
   if (std::exchange(isHandedOn_, false)) Outer()->DragEnded(event);
-  if (Stop()) Drop(event);
+  if (Stop() && !engine::Input::Current().WasMouseLost()) Drop(event);
 }
 
 bool Draggable::Stop() {

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/input/input.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/scrollview.h"
 #include "engine/ui/layout/layoutgroup.h"
@@ -37,9 +38,10 @@ void DeleteLabel::Dragged(const engine::PointerEvent& event) {
 void DeleteLabel::DragEnded(const engine::PointerEvent& event) {
   if (scrolled_) return scrolled_->DragEnded(event);
   const bool isOnTrash = trash_->Object().IsActive() && trash_->Contains(event.position);
+  const bool isDropped = isOnTrash && !engine::Input::Current().WasMouseLost();
   trash_->Object().SetActive(false);
   StartRoutine(engine::Animate("panel", [this, from = shift_](float part) { Shift(from * (1 - part)); }));
-  if (isOnTrash) deleteBtn_->Click();
+  if (isDropped) deleteBtn_->Click();
 }
 
 void DeleteLabel::Disabled() {
