@@ -135,7 +135,7 @@ class LevelData {
   std::string saveVersion;
   int64_t autosaveNumber = 0;                     // of the autosave that this game goes on from; 0: none
   int64_t playersSave = 0;                        // number of the save that the player made of it last; 0: none
-  std::optional<std::string> asLoaded;            // beside a newer autosave: see GameSaves::AutosaveChanges; not saved
+  std::optional<std::string> asLoaded;            // beside another autosave: see GameSaves::AutosaveChanges; not saved
   bool FomContinue = false;                       // entered by "Continue", and no duty played since; not saved
   std::string saveCreateBy, saveCreateByPreLast;  // what wrote the last two saves
   bool createShortsSaveWitchOutBounds = false;    // neighbours that aren't played have no outlines there

@@ -163,7 +163,7 @@ std::shared_ptr<LevelData> OpenSave(const fs::path& path, bool fromContinues) {
   savePath = path;
   if (level->autosaveNumber == 0) level->autosaveNumber = NumberOf(path).value_or(1);  // 0 is a new game
   if (!IsAutosave(path)) level->playersSave = NumberOf(path).value_or(0);
-  if (HasNewerAutosave(*level)) level->asLoaded.emplace();
+  if (HasOtherAutosave(*level)) level->asLoaded.emplace();
   return level;
 }
 

@@ -46,10 +46,10 @@ inline engine::Event<> Saving;  // what a save can't hold must be undone now
 // The level of the running game; without a name, under that of its district and the time.
 void Save(std::string name, bool isAutoSave, Done done = {},
           std::source_location caller = std::source_location::current());
-// Never throws: the game goes on. Who plays on from an older save keeps the autosave that it replaces: that one stays
-// in the list under a name of its own.
+// Never throws: the game goes on. An autosave of another game, or of a later state of this one, stays in the list under
+// a name of its own.
 void Autosave(Done done = {}, std::source_location caller = std::source_location::current());
-// The same, but a game that was loaded beside a newer autosave leaves that alone until something is done in it.
+// The same, but a game that was loaded beside another's autosave leaves that alone until something is done in it.
 void AutosaveChanges(Done done = {}, std::source_location caller = std::source_location::current());
 // By the running game, if it were autosaved now.
 bool WouldBeReplaced(const SaveData& entry);

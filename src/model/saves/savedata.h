@@ -40,7 +40,7 @@ struct SaveData {
   std::string stamp;      // of its file: while that is the same, so is the checksum
 
   bool IsValid() const;
-  bool IsKeptAutosave() const;  // a later one of another game has taken its place
+  bool IsKeptAutosave() const;  // another game has taken its place
 };
 
 }  // namespace corvantis

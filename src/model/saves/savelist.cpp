@@ -124,6 +124,10 @@ std::optional<int64_t> NumberOf(const fs::path& save) try {
   return std::nullopt;
 }
 
+int DutiesOf(const fs::path& save) try { return ParseInfo(save)->dutyNumber; } catch (const std::exception&) {
+  return INT_MAX;
+}
+
 bool HasUnsavedDuties(const fs::path& autosave) try {
   const auto info = ParseInfo(autosave);
   int saved = 0;

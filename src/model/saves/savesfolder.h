@@ -30,6 +30,7 @@ int64_t NextNumber();
 // As its info has it; none where that is missing or of an earlier save. Any thread may ask.
 std::optional<int64_t> NumberOf(const std::filesystem::path& save);
 bool IsAutosave(const std::filesystem::path& save);  // by its name
+int DutiesOf(const std::filesystem::path& save);     // finished ones; the highest number where nobody knows
 // Finished ones that no save of the player's holds. True also where its info tells nothing.
 bool HasUnsavedDuties(const std::filesystem::path& autosave);
 SaveData InfoOf(const LevelData& level, std::string name, bool isAutoSave, engine::DateTime time);
@@ -38,10 +39,9 @@ void WriteInfo(const std::filesystem::path& save, uint32_t checksum, SaveData in
 void CopySave(const std::filesystem::path& from, const std::filesystem::path& to);
 void RemoveSave(const std::filesystem::path& save);
 
-// An autosave is an earlier state of a game that goes on from its number or a higher one. Any other that an older save
-// would replace is kept if it would be missed, and of each place the last few. A new game, which goes on from 0, keeps
-// none.
-bool HasNewerAutosave(const LevelData& level);
+// A game replaces the autosave from whose number it goes on. Any other that stands in its place, of whatever age, is
+// kept if it would be missed, and of each place a few. A new game, which goes on from 0, keeps none.
+bool HasOtherAutosave(const LevelData& level);
 void KeepOtherAutosave(const std::filesystem::path& autosave, int64_t goesOnFrom);
 // A kept one that was loaded and played on has its place again.
 void RemoveIfKept(const std::filesystem::path& loaded, int64_t goesOnFrom);

@@ -357,12 +357,22 @@ TEST_F(TwoGames, TriesInWhichNoDutyWasFinishedLeaveNothingBehind) {
   EXPECT_THAT(Autosaves(), ElementsAre("0", "9 kept")) << "a new game replaces the one before";
 }
 
-TEST_F(TwoGames, OnlyTheLastFewAreKept) {
+TEST_F(TwoGames, AFewAreKeptTheLongestAmongThem) {
   for (int tries = 0; tries < 6; ++tries) {
     Enter(slot);
     PlayDuty(1);
   }
-  EXPECT_THAT(Autosaves(), ElementsAre("4", "4 kept", "4 kept", "4 kept"));
+  EXPECT_THAT(Autosaves(), ElementsAre("4", "4 kept", "4 kept", "9 kept"));
+}
+
+TEST_F(TwoGames, ALaterSaveFromAnotherComputerReplacesNoCareer) {
+  level.autosaveNumber += 1'000'000'000;
+  SaveAt(0);
+  Enter(slot);
+  AutosaveChanges();
+  EXPECT_THAT(Autosaves(), ElementsAre("9")) << "it was only looked at";
+  PlayDuty(1);
+  EXPECT_THAT(Autosaves(), ElementsAre("1", "9 kept"));
 }
 
 TEST_F(TwoGames, PurchasesInAnOlderSaveCountAsPlayed) {
