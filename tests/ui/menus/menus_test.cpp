@@ -260,7 +260,7 @@ TEST_F(Menus, TheScenariosShowTheirMedalsAndLeadIntoTheirSeason) {
   Clicks({"scenariosBtn"});
   WaitFor("sc_heat");
   Clicks({"sc_heat", "EASY", "startBtn"});
-  EXPECT_TRUE(Shows("~replaces your current autosave")) << "all scenarios share one";
+  EXPECT_TRUE(Shows("~autosave of Flight 212, duty 1")) << "all scenarios share one";
 }
 
 TEST_F(Menus, ANewGameInTheSamePlaceIsBegunOnlyAfterAQuestion) {
@@ -270,7 +270,7 @@ TEST_F(Menus, ANewGameInTheSamePlaceIsBegunOnlyAfterAQuestion) {
   ReturnToMenu();
   ChooseInnenstadt();
   Click("NORMAL");
-  EXPECT_TRUE(Shows("~replaces your current autosave"));
+  EXPECT_TRUE(Shows("~autosave of Neubrandenburg, duty 1"));
   Press(ESCAPE);
   Click("HARD");
   EXPECT_TRUE(SceneLoader::instance->IsLoading()) << "that one has its own";

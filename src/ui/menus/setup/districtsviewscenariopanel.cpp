@@ -10,9 +10,9 @@
 #include "model/saves/gamesaves.h"
 #include "services/analytics/analytics.h"
 #include "story/scenariodifficulty.h"
-#include "ui/menus/confirm.h"
 #include "ui/menus/districts/districtsviewpanel.h"
 #include "ui/menus/setup/leveldificultywindow.h"
+#include "ui/menus/setup/replaceautosave.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/stylecolor.h"
 
@@ -81,13 +81,7 @@ void DistrictsViewScenarioPanel::ChooseDifficulty(Dificulty dificulty) {
 
 // All scenarios share one autosave.
 void DistrictsViewScenarioPanel::AskAndStart() {
-  GameSaves::FinishWriting();
-  std::error_code none;
-  if (exists(GameSaves::GetSavePath(GameSaves::SCENARIO_AUTOSAVE), none))
-    Confirm("text.descriptions.Your current autosave will be deleted", "text.descriptions.OkPopUp",
-            [this] { Start(); });
-  else
-    Start();
+  ReplaceAutosave(GameSaves::GetSavePath(GameSaves::SCENARIO_AUTOSAVE), [this] { Start(); });
 }
 
 void DistrictsViewScenarioPanel::Start() const {

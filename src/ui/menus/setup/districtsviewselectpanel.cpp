@@ -12,10 +12,10 @@
 #include "model/level/menuchoices.h"
 #include "model/saves/gamesaves.h"
 #include "services/analytics/analytics.h"
-#include "ui/menus/confirm.h"
 #include "ui/menus/districts/districtsviewpanel.h"
 #include "ui/menus/setup/careerstagewindow.h"
 #include "ui/menus/setup/leveldificultywindow.h"
+#include "ui/menus/setup/replaceautosave.h"
 
 namespace corvantis {
 namespace {
@@ -65,7 +65,7 @@ void DistrictsViewSelectPanel::Back() {
 }
 
 void DistrictsViewSelectPanel::ShowCampaign() {
-  const bool isBegun = HasAutosave({});
+  const bool isBegun = GameSaves::HasCampaignAutosave(city_.cityFileName);
   view_->Choice().GiveStage(0);
   view_->SetHeading("text.descriptions.STARTING DISTRICTS", CampaignDescription(*city_.districts));
   view_->SetStartButton(isBegun ? "text.descriptions.START NEW" : "text.descriptions.START",
@@ -94,20 +94,9 @@ void DistrictsViewSelectPanel::SetCareerPointsForStage(CareerStage stage) {
 }
 
 void DistrictsViewSelectPanel::ChooseDifficulty(Dificulty dificulty) {
-  const auto start = [this, dificulty] { Start(dificulty); };
-  if (HasAutosave(dificulty))
-    Confirm("text.descriptions.Your current autosave will be deleted", "text.descriptions.OkPopUp", start);
-  else
-    start();
-}
-
-// That the new game would replace.
-bool DistrictsViewSelectPanel::HasAutosave(Dificulty dificulty) const {
-  GameSaves::FinishWriting();
-  std::error_code none;
-  return exists(city_.IsCampaign() ? CampaignAutosave(city_)
-                                   : GameSaves::GetAutosaveFreeGamePath(*view_->Choice().StartingData(), dificulty),
-                none);
+  ReplaceAutosave(city_.IsCampaign() ? CampaignAutosave(city_)
+                                     : GameSaves::GetAutosaveFreeGamePath(*view_->Choice().StartingData(), dificulty),
+                  [this, dificulty] { Start(dificulty); });
 }
 
 void DistrictsViewSelectPanel::Start(Dificulty dificulty) {

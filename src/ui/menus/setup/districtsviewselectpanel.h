@@ -31,7 +31,6 @@ class DistrictsViewSelectPanel final : public PlayMenuPanel {
   void ChooseDifficulty(Dificulty dificulty);
   void Start(Dificulty dificulty);
   std::shared_ptr<StartGameStrategy> Strategy(MenuChoices choices) const;
-  bool HasAutosave(Dificulty dificulty) const;
 
   ChosenCity city_;
   std::optional<CareerStage> chosenCareerStage_;
