@@ -28,13 +28,12 @@ bool IsSpraying(const Unit& unit) {
   return unit.Status() == UnitStatusType::SOLVING_INCIDENT && FireReactions::IsBusyWithFire(unit);
 }
 
-// The flames may close all roads to a fire, or those to a station. It tries again until there is a way.
+// The flames may close all roads to a fire, a scene or a station. It tries again until there is a way.
 bool WaitsAtAFire(const Unit& unit) {
   if (const auto* work = dynamic_cast<const ExtinguishAnyGridFireTask*>(unit.CurrentTask()))
     return work->WaitsForAWayIn();
-  CityFire* fire = CityFire::Current();
-  const bool seeksStation = unit.State() == UnitState::GOING_TO_POI && !unit.GetTaskExecuter().move;
-  return seeksStation && fire && !fire->Grid().BurningTiles().empty();
+  const bool isUnderWay = unit.State() == UnitState::GOING_TO_POI || unit.Status() == UnitStatusType::GOING_TO_INCIDENT;
+  return isUnderWay && !unit.GetTaskExecuter().move && CityFire::IsBurning();
 }
 
 std::string StateOf(const Unit& unit) {

@@ -51,6 +51,11 @@ CityFire* CityFire::Current() {
   return game && game->gridsParent ? game->gridsParent->cityFire.Get() : nullptr;
 }
 
+bool CityFire::IsBurning() {
+  const CityFire* fire = Current();
+  return fire && !fire->grid_->BurningTiles().empty();
+}
+
 void CityFire::Init(CityTileMap& map) {
   const MinigridData& data = *map.cityData->minigridData;
   const auto tileSize = static_cast<float>(Config::instance().devConfig.cityGeometry->quadSize);

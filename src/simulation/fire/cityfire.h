@@ -20,6 +20,7 @@ class CityFire final : public Updatable {
   static CityFire* Create(engine::SceneObject& holder, CityTileMap& map);
   // That of the running game, if it has one.
   static CityFire* Current();
+  static bool IsBurning();
 
   BigFireGrid& Grid() { return *grid_; }
   BigFireScenes& Scenes() { return *scenes_; }

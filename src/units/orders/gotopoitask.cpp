@@ -16,7 +16,6 @@
 namespace corvantis {
 namespace {
 
-constexpr float RETRY_GAME_SECONDS = 100;
 constexpr double RETRY_REAL_SECONDS = 1;  // between duties, when game time doesn't count
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "calendar/weatherforecast.h"
 #include "config/simulationconfig.h"
 #include "incidents/live/incidentscene.h"
+#include "map/paths/seeker.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/progressdata.h"
 #include "support/unitgame.h"
@@ -108,6 +109,21 @@ TEST_F(CityFireTest, ASceneExpectsWhoFleesOnTheWayUntilAnotherOrderComes) {
   Orders().MoveUnit(car, RandomRoad(), true);
   EXPECT_TRUE(scene.unitsOnWay.empty());
   EXPECT_THAT(report(), testing::HasSubstr("turned back"));
+}
+
+TEST_F(CityFireTest, WhomTheFlamesCutOffFromHisSceneWaitsForAWay) {
+  Unit& car = AddUnit("ve_polcar");
+  Start();
+  grid.fireSpreadingStopped = true;
+  Light(woods);
+  auto& seeker = *car.Object().Get<Seeker>();
+  const uint32_t streets = std::exchange(seeker.traversableTags, 0);
+  Send(car, SpawnScene(R"(<scene id="s"><policeWork id="p" properties="workAmount = 50"/></scene>)"));
+  PlayFor(10);
+  EXPECT_FALSE(car.GetTaskExecuter().move);
+  seeker.traversableTags = streets;
+  PlayUntil([&] { return car.atOnsite || !car.CurrentTask(); });
+  EXPECT_TRUE(car.atOnsite);
 }
 
 TEST_F(CityFireTest, AnEmptyEngineFetchesWaterAndComesBack) {
