@@ -57,6 +57,7 @@ void FillGaps(Statistics& duty) {
 void FillGaps(LevelData& level) {
   if (!level.progressData) level.progressData = std::make_shared<ProgressData>();
   if (!level.spawnedPois) level.spawnedPois = std::make_shared<SpawnedPois>();
+  if (!level.neighboursData) level.neighboursData = level.districtsData;
   DropNulls(level.squads, level.members, level.injuredMembers, level.dispatchers, level.vehicles, level.gears,
             level.buyableMembers, level.FacilityInstances, level.mails, level.allObjectives, level.storyModulesList,
             level.currentStoryModulesList, level.notReloadableStoryModules, level.dutiesStatistics,

@@ -135,6 +135,7 @@ TEST_F(GameSavesTest, SaveOfAnOlderShape) {
   EXPECT_EQ(read->money, 123);
   EXPECT_EQ(read->anyCallLimit, 4);
   EXPECT_EQ(read->dutiesStatistics.at(0)->NumberOfIncidentsResolved(), 2);
+  EXPECT_EQ(read->neighboursData, read->districtsData);
   game.Game().SetLevelData(read);
   game.Game().StartInManagementDeployment(true);
   PlayDuty(1);
