@@ -6,6 +6,7 @@
 #include "calls/callwindow.h"
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "config/careerconfig.h"
 #include "config/config.h"
@@ -25,6 +26,14 @@
 #include "units/map/unit.h"
 
 namespace corvantis {
+namespace {
+
+// A short autosave leaves out the outlines of districts that aren't played, and no server may have them.
+bool HasAllOutlines(const DistrictsData& city) {
+  return std::ranges::none_of(city.areas, [](const auto& area) { return area->bounds.empty(); });
+}
+
+}  // namespace
 
 void ManagementController::InitializeSingleton() {
   game_ = GameManager::instance;
@@ -216,7 +225,7 @@ bool ManagementController::CanAddDistrict(const LevelData& level) {
   if (level.campaignData.isCampaignPlay || level.isScenario || !level.neighboursData || !level.districtsData)
     return false;
   return level.neighboursData->areas.size() != level.districtsData->areas.size() &&
-         level.careerPoints >= level.distictNeighberCostMin;
+         level.careerPoints >= level.distictNeighberCostMin && HasAllOutlines(*level.neighboursData);
 }
 
 bool ManagementController::MustAddDistrict() const {

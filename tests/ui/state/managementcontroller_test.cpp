@@ -4,6 +4,7 @@
 #include "calls/callwindow.h"
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "mails/mailbox.h"
 #include "mails/mailtype.h"
@@ -193,6 +194,8 @@ TEST_F(ManagementRequests, ADistrictMustBeAddedOnceTheDearestNeighbourIsPaidFor)
   Level().distictNeighberCostMax = 11;
   EXPECT_FALSE(Controller().MustAddDistrict());
   EXPECT_TRUE(Controller().CanAddDistrict(Level()));
+  Level().neighboursData->areas.push_back(std::make_shared<DistrictBounds>());
+  EXPECT_FALSE(Controller().CanAddDistrict(Level())) << "the view can't show one without an outline";
 }
 
 TEST_F(ManagementRequests, HeatAndDownpoursQueueTheirMailsInScenariosToo) {
