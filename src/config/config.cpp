@@ -153,6 +153,7 @@ void Config::LoadDispatcherConfig() {
 }
 
 void Config::LoadPlayerConfig() {
+  if (*isPlayerUnsaved_) return;
   if (std::optional<PlayerConfig> read = LoadConfigFile<PlayerConfig>(PLAYER_FILE))
     playerConfig = std::move(*read);
   else
@@ -171,7 +172,12 @@ void Config::LoadDefaultPlayerConfig() {
   SavePlayerConfig();
 }
 
-void Config::SavePlayerConfig(Ended ended) { SaveConfigFile(playerConfig, PLAYER_FILE, std::move(ended)); }
+void Config::SavePlayerConfig(Ended ended) {
+  SaveConfigFile(playerConfig, PLAYER_FILE, [isUnsaved = isPlayerUnsaved_, ended = std::move(ended)](bool saved) {
+    *isUnsaved = !saved;
+    if (ended) ended(saved);
+  });
+}
 
 void Config::SaveDeveloperUseOnly() {
   devConfig.overrideProdConfigVersion = DevConfig::curentVersionConfig;

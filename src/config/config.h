@@ -1,6 +1,7 @@
 // All settings, by section: Config::instance().devConfig.game.dutyTime. Copies don't follow a later change.
 #pragma once
 #include <functional>
+#include <memory>
 #include <string_view>
 
 #include "config/devconfig.h"
@@ -28,7 +29,8 @@ class Config {
   DevConfig devConfig;                    // tunes the game
   PlayerConfig& playerConfig = *player_;  // what the player chose and what is remembered about them
 
-  // Both trees from their files. A game that starts does so, so that changes between two games count.
+  // Both trees from their files. A game that starts does so, so that changes between two games count. What of the
+  // player's could not be written holds on.
   void Load();
   void Reload() { Load(); }
   void LoadDefaultDevConfig();
@@ -50,6 +52,8 @@ class Config {
   void LoadDevConfig();
   void LoadDispatcherConfig();
   void LoadPlayerConfig();
+
+  const std::shared_ptr<bool> isPlayerUnsaved_ = std::make_shared<bool>(false);  // the disk may answer late
 };
 
 }  // namespace corvantis

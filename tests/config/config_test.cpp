@@ -168,6 +168,7 @@ TEST_F(ConfigTest, ReadOnlyFolder) {
     EXPECT_EQ(config.playerConfig.lat, 53.5f);
     config.playerConfig.lon = 13.25f;
     config.SavePlayerConfig();
+    config.Load();
     EXPECT_EQ(config.playerConfig.lon, 13.25f) << "until the game ends";
   });
   for (const fs::path& folder : {folders.User(), player.parent_path()}) fs::permissions(folder, fs::perms(0755));
