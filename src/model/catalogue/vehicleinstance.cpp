@@ -40,9 +40,10 @@ void VehicleInstance::AssignSquad(const std::shared_ptr<Squad>& squad) {
 }
 
 void VehicleInstance::TryActivatingAutoPatrolling(Squad& squad) {
-  if (squad.Type() != ObjectType::POLICE || squad.autoPatrollingSet) return;
-  squad.autoPatrollingSet = true;
-  squad.isPatrollingOn = Config::instance().playerConfig.options.gameplay.autoPatrolling;
+  const bool isPolice = squad.Type() == ObjectType::POLICE;
+  if (isPolice && squad.autoPatrollingSet) return;
+  squad.autoPatrollingSet = isPolice;
+  squad.isPatrollingOn = isPolice && Config::instance().playerConfig.options.gameplay.autoPatrolling;
 }
 
 int VehicleInstance::Compare(const VehicleInstance* x, const VehicleInstance* y, VehicleSortOrder order) {

@@ -9,6 +9,7 @@
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
+#include "model/catalogue/objecttype.h"
 #include "units/map/unit.h"
 #include "units/movement/patroltask.h"
 
@@ -17,8 +18,8 @@ namespace {
 
 bool TakesOverOnPatrol(const Unit& unit, const Scene& scene) {
   const float farthest = Config::instance().devConfig.game->units.maxDistanceFromAssignedPositionWhilePatrolling;
-  return scene.sceneType == SceneType::POLICE && dynamic_cast<PatrolTask*>(unit.CurrentTask()) &&
-         2 * unit.DistanceFromDispatcherAssignedPosition() <= farthest;
+  return scene.sceneType == SceneType::POLICE && unit.SquadType() == ObjectType::POLICE &&
+         dynamic_cast<PatrolTask*>(unit.CurrentTask()) && 2 * unit.DistanceFromDispatcherAssignedPosition() <= farthest;
 }
 
 }  // namespace

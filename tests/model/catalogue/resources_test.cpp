@@ -54,9 +54,11 @@ TEST_F(Resources, AVehicleMovesBetweenSquadsAndStartsPolicePatrolsOnce) {
   first->vehicle->AssignSquad(nullptr);
   EXPECT_FALSE(first->vehicle);
 
-  const auto medics = std::make_shared<Squad>();
-  Vehicle("ve_medvan")->AssignSquad(medics);
-  EXPECT_FALSE(medics->isPatrollingOn);
+  Vehicle("ve_polcar")->AssignSquad(second);
+  EXPECT_TRUE(second->isPatrollingOn);
+  second->vehicle->AssignSquad(nullptr);
+  Vehicle("ve_medvan")->AssignSquad(second);
+  EXPECT_FALSE(second->isPatrollingOn) << "medics have no switch for it";
 }
 
 TEST_F(Resources, TheReserveHasOneRowForEachType) {
