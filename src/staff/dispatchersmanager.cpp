@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/collections/lists.h"
+#include "core/update/runninggame.h"
 #include "staff/dispatcher.h"
 
 namespace corvantis {
@@ -21,6 +22,7 @@ void DispatchersManager::AddDispatcher(const std::shared_ptr<Dispatcher>& dispat
 void DispatchersManager::RemoveDispacher(Dispatcher& dispatcher) {
   dispatcher.OrderInList = 0;
   std::erase(dispatchers_, dispatcher.shared_from_this());
+  if (!TheGame().IsOnDuty()) usedDispatchers_ = dispatchers_;
 }
 
 int DispatchersManager::GetDispatchersSalaries() const {

@@ -15,7 +15,7 @@ class DispatchersManager : public engine::Subscriber {
 
   // Gives it the next place in the list, unless it has one from a save.
   void AddDispatcher(const std::shared_ptr<Dispatcher>& dispatcher);
-  // It is still paid for this duty.
+  // It is still paid for the duty that runs.
   void RemoveDispacher(Dispatcher& dispatcher);
 
   const std::vector<std::shared_ptr<Dispatcher>>& Dispatchers() const { return dispatchers_; }

@@ -40,7 +40,7 @@ TEST_F(Dispatchers, AreHiredIntoADistrict) {
   EXPECT_EQ(ActiveStatistics().boughtDispatchers, 1);
 }
 
-TEST_F(Dispatchers, WhoLosesTheLastDistrictIsPaidUntilTheNextDutyStarts) {
+TEST_F(Dispatchers, WhoLosesTheLastDistrictIsStillPaidForTheDutyThatRuns) {
   anna->AssignToArea(Area(1));
   anna->AssignToArea(Area(2));
   anna->AssignToArea(Area(2));
@@ -52,9 +52,13 @@ TEST_F(Dispatchers, WhoLosesTheLastDistrictIsPaidUntilTheNextDutyStarts) {
   EXPECT_THAT(anna->Districts(), IsEmpty());
   EXPECT_EQ(anna->OrderInList, 0);
   EXPECT_THAT(Game().dispatchersManager.Dispatchers(), ElementsAre(ben));
+  EXPECT_EQ(GetCosts(), ben->GetSalary());
+
+  Game().gameMode = GameMode::DUTY;
+  for (const int area : {1, 2}) anna->AssignToArea(Area(area));
   EXPECT_EQ(GetCostsOfSquadsInField(), anna->GetSalary() + ben->GetSalary());
   Game().DutyStarted();
-  EXPECT_EQ(GetCosts(), ben->GetSalary());
+  EXPECT_EQ(GetCosts(), anna->GetSalary());
 }
 
 TEST_F(Dispatchers, TakeUpTheirDistrictsInACityThatWasBuiltAgain) {
