@@ -23,8 +23,8 @@ engine::Routine SendRating(std::string callId, int stars) {
   const std::string& server = Config::instance().devConfig.webService->viewStarsOnEndCallwwwRequestAdres;
   const std::string session = Rot13::Transform(DeviceId(*engine::Application::Current()->preferences));
   engine::HttpRequest request;
-  request.address =
-      server + "?" + engine::QueryText({{"rate", std::to_string(stars)}, {"call", callId}, {"session", session}});
+  request.address = WebAddress(server) + "?" +
+                    engine::QueryText({{"rate", std::to_string(stars)}, {"call", callId}, {"session", session}});
   const engine::HttpResponse answer = co_await engine::FetchLater(request);
   engine::Log(answer.IsOk() ? "ok Send rating call" : "Network error send call stars Rating " + answer.error);
 }
