@@ -20,7 +20,6 @@
 #include "core/text/currencycharacters.h"
 #include "core/update/waitbygameplaytime.h"
 #include "dispatch/dispatchersatwork.h"
-#include "engine/app/application.h"
 #include "engine/base/chance.h"
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
@@ -137,9 +136,6 @@ void GameManager::InitializeSingleton() {
   DutyEnded.Add(this, &GameManager::RunQueuedEvents);
   LevelDataHelper::WeatherTimeChanged.Add(this, &GameManager::OnWeatherTimeChanged);
   LevelDataHelper::WeatherForecastChanged.Add(this, &GameManager::NewWeather);
-  // Who quits while the summary is open keeps the duty: closing the summary begins the next management, which saves.
-  if (engine::Application* program = engine::Application::Current())
-    program->Quitting.Add(this, &GameManager::CloseSummary);
 }
 
 void GameManager::Destroyed() {

@@ -14,6 +14,7 @@
 #include "core/update/updatesystem.h"
 #include "duty/analytics/dutyanalytics.h"
 #include "duty/analytics/logexitstate.h"
+#include "engine/app/application.h"
 #include "engine/scene/world.h"
 #include "engine/ui/layout/layouts.h"
 #include "facilities/facilitiesmanager.h"
@@ -157,6 +158,9 @@ void BuildGameScene(Screens screens) {
 }
 
 engine::Routine SetUpCity(CityTileMap& map, Screens screens) {
+  // Who quits while the summary is open keeps the duty: closing it begins the next management, which saves.
+  // LogExitState has heard of the end before, and noted where the player left.
+  engine::Application::Current()->Quitting.Add(GameManager::instance.Get(), &GameManager::CloseSummary);
   ManagementController::Current().DutyRequested.Add(GameManager::instance.Get(), StartDuty);
   GameManager::instance->story->CreditsAsked.Add(
       GameManager::instance.Get(), [screens] { screens == Screens::ALL ? Credits::EndStory() : ReturnToMenu(); });

@@ -58,6 +58,15 @@ TEST(Analytics, ADutyTellsItsCountersItsResultAndWhereThePlayerLeft) {
   EXPECT_EQ(tracked.events.back(), "Alpha - Exit to menu|Duty2|Summary_GAMEOVER|0");
 }
 
+TEST(Analytics, WhoQuitsInTheSummaryHasLeftThere) {
+  CallGame game;
+  Tracked tracked;
+  game.StartQuietDuty();
+  game.Game().EndDuty(false);
+  game.application.Quitting();
+  EXPECT_THAT(tracked.events, Contains("Alpha - Exit game|Duty1|Summary_REGULAR|0"));
+}
+
 TEST(Analytics, OnlyWhatHappensWhileAServerIsNamedIsSent) {
   const HttpServer server([](const auto&) { return Reply(); });
   StartedGame game({}, Screens::NONE);
