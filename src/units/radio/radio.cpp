@@ -5,6 +5,7 @@
 #include "core/text/lxmanager.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "game/gamemanager.h"
 #include "staff/dispatcher.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
@@ -37,7 +38,12 @@ void Radio::Tell(Unit& unit, RadioLine line, std::optional<std::string> paramete
   const RadioMessage& message = GetRadioMessage(line);
   if (!MaySpeak(unit, message) || (message.onlyOneSpeaker && IsSaying(line))) return;
   const auto driver = unit.squad->GetDriver();
-  if (!driver) return engine::LogError("TellOnRadioRoutine squad==null || squad.GetDriver() == null");
+  if (!driver) {
+    // Between duties a vehicle may stand without a crew.
+    if (GameManager::instance->IsOnDuty())
+      engine::LogError("TellOnRadioRoutine squad==null || squad.GetDriver() == null");
+    return;
+  }
   if (parameter && parameter->empty()) {
     engine::LogError("RadioTooltip parameter is bad fix me pls");
     parameter = "???";
