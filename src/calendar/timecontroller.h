@@ -41,10 +41,6 @@ class TimeController {
   static void UnPauseGame();
   static void TogglePause();  // the player's own, which some difficulties don't allow
 
-  // Whatever is going on.
-  static void StopGame();
-  static void UnStopGame();
-
   // Handlers still find Paused() as it was before.
   static engine::Event<TimeSpeeds> TimeSpeedChanged;
   // The speed to show: PAUSE or ONE to FOUR. Raised after a refused pause too, so that a pressed button comes up again.
@@ -58,12 +54,15 @@ class TimeController {
   static void VerifyHandlers();
 
  private:
+  friend class StoppedClock;
+  static void StopGame();
+  static void UnStopGame();
   static void TrySetTimeSpeed(TimeSpeeds speed);
   static void SetTimeSpeed(TimeSpeeds speed);
 };
 
-// Time stands still as long as one of these lives. A pause from before is left as it is: stopped again, it couldn't be
-// ended.
+// Time stands still as long as one of these lives, whatever is going on. A pause from before is left as it is: stopped
+// again, it couldn't be ended.
 class StoppedClock {
  public:
   StoppedClock();

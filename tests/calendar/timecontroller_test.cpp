@@ -16,14 +16,14 @@ using testing::Contains;
 using testing::ElementsAre;
 using enum TimeSpeeds;
 
-// Each test begins with a clock that stands still and has no other speed to go back to.
+// Each test begins with a clock that stands still.
 class TimeControllerTest : public testing::Test, public engine::Subscriber {
  protected:
   TimeControllerTest() {
     TimeController::HasConversation.Add(this, [this](bool& answer) { answer = inCall; });
     TimeController::IsViewOnly.Add(this, [this](bool& answer) { answer = viewOnly; });
-    TimeController::StopGame();
-    TimeController::StopGame();
+    TimeController::SetTimeSpeed1();
+    TimeController::PauseGame();
     TimeController::TimeSpeedChanged.Add(this, &TimeControllerTest::OnChange);
     TimeController::ShownSpeedChanged.Add(this, &TimeControllerTest::OnShown);
   }
@@ -110,9 +110,10 @@ TEST_F(TimeControllerTest, CallKeepsItsSpeed) {
   EXPECT_EQ(std::count(log.lines.begin(), log.lines.end(), "CAN'T CHANGE TIME SPEED DURING A CALL"), 6);
   TimeController::SetCallSpeed();
   EXPECT_EQ(TimeController::CurrentTimeSpeed(), ONE);
-  TimeController::StopGame();
-  EXPECT_TRUE(TimeController::Paused()) << "the menu stops it all the same";
-  TimeController::UnStopGame();
+  {
+    const StoppedClock menu;
+    EXPECT_TRUE(TimeController::Paused()) << "the menu stops it all the same";
+  }
   EXPECT_EQ(TimeController::CurrentTimeSpeed(), ONE);
 }
 
@@ -142,14 +143,13 @@ TEST_F(TimeControllerTest, PauseOfEachDifficulty) {
   EXPECT_TRUE(TimeController::Paused()) << "without a level too";
 }
 
-TEST_F(TimeControllerTest, StoppedTwiceItStaysPaused) {
+TEST_F(TimeControllerTest, GoesOnOnceNobodyStopsItAnyMore) {
   TimeController::SetTimeSpeed3();
-  TimeController::StopGame();
-  TimeController::StopGame();
-  EXPECT_THAT(changes, ElementsAre(THREE, PAUSE, PAUSE));
-  TimeController::UnStopGame();
-  TimeController::UnPauseGame();
+  std::optional<StoppedClock> menu(std::in_place), question(std::in_place);
+  menu.reset();
   EXPECT_TRUE(TimeController::Paused());
+  question.reset();
+  EXPECT_THAT(changes, ElementsAre(THREE, PAUSE, THREE));
 }
 
 TEST_F(TimeControllerTest, EqualSpeedsAreOne) {

@@ -112,12 +112,12 @@ TEST_F(Units, DriveNoFasterThanTheirVehicleAndStandWhileTheGameIsPaused) {
     EXPECT_EQ(unit->Status(), UnitStatusType::GOING);
     EXPECT_GT(Gap(*unit, start), 0);
     EXPECT_LT(Gap(*unit, start), unit->GetTaskExecuter().maxSpeed * 1.21f * 9);
-    TimeController::StopGame();
+    TimeController::PauseGame();
     Frames(1);
     const engine::Vector3 paused = unit->Position();
     Frames(10);
     EXPECT_EQ(unit->Position(), paused);
-    TimeController::UnStopGame();
+    TimeController::UnPauseGame();
     PlayUntilIdle(*unit);
     EXPECT_EQ(unit->Status(), UnitStatusType::IDLE);
   }
