@@ -81,7 +81,7 @@ class GameManager final : public SceneSingleton<GameManager, Playthrough>, priva
   void AddScene(Scene& scene);
   void RemoveScene(Scene& scene);
 
-  // Kept by the squad spawner, the oldest first.
+  // Kept by the squad spawner, in the order of the management's cards; reinforcements come last.
   std::vector<engine::Ref<Unit>> unitList;
   engine::Event<Unit&> UnitAdded, UnitRemoved;
   engine::Event<MapOccupants&> OccupantsAsked;      // the units are to be added

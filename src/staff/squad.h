@@ -97,7 +97,7 @@ class Squad {
   std::vector<std::shared_ptr<TeamMember>> injuredMembers;  // of this duty
   std::vector<DeadMember> deadMembers;                      // likewise
   std::vector<int> groupIds;                                // counted from 0
-  std::optional<engine::Vector2> assignedToPlace;           // its home, in map coordinates
+  std::optional<engine::Vector2> assignedToPlace;  // its home in map coordinates; AssignedToPlace(): in the scene
   int64_t districtId = -1;
   bool isPatrollingOn = false;
   bool autoPatrollingSet = false;  // isPatrollingOn was taken from the player's option

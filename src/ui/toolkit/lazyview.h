@@ -1,5 +1,5 @@
 // A view that draws itself anew from the rules: when it is shown, when the language changes, and at the end of a frame
-// in which it was asked to, once however often that was.
+// in which it was asked to, once however often that was. A hidden one waits until it is shown.
 //   void Created() override { RefreshOn(LevelDataHelper::MoneyUpdated); }
 //   void Refresh() override { … }
 #pragma once

@@ -82,7 +82,7 @@ class Unit : public Updatable, public IRoadMover {
   // the squad off its stage or answers on the radio.
   bool TakesOrders() const;
   void TryEnqueueTask(std::shared_ptr<ITask> task);
-  void TryEnqueueTaskAsFirst(std::shared_ptr<ITask> task);
+  void TryEnqueueTaskAsFirst(std::shared_ptr<ITask> task);  // never refuses, and ends the current task
   void AbortAllTasks();
   void AbortCurrentTask();
   void MoveToPosition(engine::Vector3 position, bool takeFromDispatcher);
