@@ -77,7 +77,7 @@ void CallWindow::Update() {
 bool CallWindow::IsRollingConversation() const { return currentConv && currentConv->rolling; }
 
 engine::Routine CallWindow::AwaitTurn() const {
-  while (TheGame().IsOnDuty() && (AnyCallIsPlaying() || schedule.TimeUntilDue() > 0))
+  while (GameManager::instance->IsOnDuty() && (AnyCallIsPlaying() || schedule.TimeUntilDue() > 0))
     co_await WaitByGameplayTime(AnyCallIsPlaying() ? 0 : schedule.TimeUntilDue() + engine::RandomRange(0.0f, 0.5f));
 }
 
@@ -90,7 +90,7 @@ engine::Routine CallWindow::TryStartCall(CallRequest request) {
 
 engine::Routine CallWindow::StartCall(CallRequest request) {
   while (AnyCallIsPlaying() || GameManager::instance->gameStopped) co_await engine::NextFrame();
-  if (!TheGame().IsOnDuty()) co_return engine::Log(Format("Skipping waiting call {0}", request.id));
+  if (!GameManager::instance->IsOnDuty()) co_return engine::Log(Format("Skipping waiting call {0}", request.id));
   engine::Log(Format("starting call {0}", request.id));
   if (request.onStart) request.onStart(request.planedAnswered);
   schedule.CallStarted(request.planned);

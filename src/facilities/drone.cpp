@@ -51,7 +51,7 @@ float Drone::GetSearchEfficiency() const {
 void Drone::Work(const GameManager& game) {
   const float step = TimeController::GameTimeDelta() * Config::instance().devConfig.game->facilities.droneSpeed;
   if (destination_) FlyToDestination(step);
-  if (game.gameMode == GameMode::DUTY) Patrol(step);
+  if (game.IsOnDuty()) Patrol(step);
   CcTv::Work(game);
 }
 

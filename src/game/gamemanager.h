@@ -44,6 +44,7 @@ class GameManager final : public SceneSingleton<GameManager, Playthrough>, priva
   ~GameManager() override;
 
   GameMode gameMode = GameMode::UNSET;
+  bool IsOnDuty() const override { return gameMode == GameMode::DUTY; }
   bool stopAddingCarrerPointsOnSumary = false;
   bool gameStopped = false;  // the Esc menu is open over a duty: the clock stands, and calls and sounds wait
   engine::Event<bool> GameStoppedChanged;
@@ -120,7 +121,6 @@ class GameManager final : public SceneSingleton<GameManager, Playthrough>, priva
   StoryDirector& Director() override;
 
   float GameTimeDelta() const override;
-  bool IsOnDuty() const override { return gameMode == GameMode::DUTY; }
   bool IsInMidDuty() const override;
   std::optional<int> DutyNumber() const override;
   void CheckLevel() override;

@@ -164,7 +164,7 @@ void TutorialTriggers::HearManagement() {
 }
 
 void TutorialTriggers::Update() {
-  const bool isOnDuty = TutorialManager::hearsSignals && GameManager::instance->gameMode == GameMode::DUTY;
+  const bool isOnDuty = TutorialManager::hearsSignals && GameManager::instance->IsOnDuty();
   wasTouched_ |= isOnDuty && IsTouched();
   idleFor_ = isOnDuty && wasTouched_ && IsIdle() ? idleFor_ + engine::TheClock().FrameTime() : 0;
   if (idleFor_ <= IDLE_TIME) return;

@@ -49,7 +49,7 @@ TEST(CustomStart, TheDevelopersStartsNameDistrictsAndVehiclesThatExist) {
 TEST(TasksTestScene, TSendsTheBikeAfterTheRunner) {
   DeveloperGame game(Screens::NONE);
   game.Do("TasksTestScene");
-  game.RunUntil([] { return GameManager::instance && GameManager::instance->gameMode == GameMode::DUTY; });
+  game.RunUntil([] { return GameManager::instance && GameManager::instance->IsOnDuty(); });
   ASSERT_EQ(game.Game().unitList.size(), 1u);
   game.Game().unitSelection->SelectUnit(*game.Game().unitList[0]);
   game.Press('t');

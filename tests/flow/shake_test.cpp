@@ -148,7 +148,7 @@ void Open(StartedGame& game, Opening opening) {
   game.RunUntil([] { return GameManager::instance->sceneList.size() >= 2; });
   if (opening == Opening::DUTY) return;
   GameManager::instance->ForceFinishDuty(ForceFinishType::SOLVE_ALL);
-  game.RunUntil([] { return GameManager::instance->gameMode != GameMode::DUTY; });
+  game.RunUntil([] { return !GameManager::instance->IsOnDuty(); });
 }
 
 int FromEnvironment(const char* name, int otherwise) {

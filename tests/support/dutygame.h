@@ -29,7 +29,7 @@ class DutyGame : public StartedGame {
   static corvantis::GameManager& Game() { return *corvantis::GameManager::instance; }
   static corvantis::LevelData& Level() { return *Game().levelData; }
   static corvantis::Statistics& Stats() { return corvantis::LevelDataHelper::ActiveStatistics(); }
-  static bool IsOnDuty() { return Game().gameMode == corvantis::GameMode::DUTY; }
+  static bool IsOnDuty() { return Game().IsOnDuty(); }
 
   void StartDuty() {
     corvantis::StartDuty();

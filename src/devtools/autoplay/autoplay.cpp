@@ -100,7 +100,7 @@ void Autoplay::PrepareDuty() {
   Frame();
   if (options_.style == PlayStyle::DISPATCHERS) CentreManager::GiveAllDistrictsDispatchers();
   // A story may begin the duty by itself.
-  if (options_.style == PlayStyle::IDLE || PlayedGameManager().gameMode == GameMode::DUTY) return;
+  if (options_.style == PlayStyle::IDLE || PlayedGameManager().IsOnDuty()) return;
   Purchases::FillSeats();
   if (options_.buys && options_.secondsPerOrder > 0) CentreManager::HireDispatcherForLargeCity();
   if (options_.buys) Purchases::Shop();
@@ -110,7 +110,7 @@ void Autoplay::PrepareDuty() {
 
 void Autoplay::PlayDuty() {
   GameManager& game = PlayedGameManager();
-  if (game.gameMode != GameMode::DUTY && !ManagementController::Current().StartDutyNow())
+  if (!game.IsOnDuty() && !ManagementController::Current().StartDutyNow())
     throw std::runtime_error("The duty was refused.");
   const engine::SystemClock stopwatch;
   engine::Subscriber listener;
@@ -122,7 +122,7 @@ void Autoplay::PlayDuty() {
   std::optional<Chronicle> chronicle;
   if (options_.tells) chronicle.emplace(game, out_);
   DutyWatch watch(game, options_.style != PlayStyle::IDLE);
-  for (float nextLook = 0; game.gameMode == GameMode::DUTY; Frame()) {
+  for (float nextLook = 0; game.IsOnDuty(); Frame()) {
     if (options_.style != PlayStyle::IDLE) callTaker.AnswerCalls();
     if (!game.callWindow->AnyCallIsPlaying()) KeepSpeed();
     if (TimeController::TimeSinceDutyStart() < nextLook) continue;

@@ -11,7 +11,7 @@ namespace corvantis {
 engine::Routine StandInForPlayer(GameManager& game) {
   CallTaker callTaker(*game.callWindow);
   DutyPlayer player(game);
-  for (float nextLook = 0; game.gameMode == GameMode::DUTY;) {
+  for (float nextLook = 0; game.IsOnDuty();) {
     callTaker.AnswerCalls();
     if (!game.callWindow->AnyCallIsPlaying() && TimeController::CurrentTimeSpeed() != TimeSpeeds::FOUR)
       TimeController::SetTimeSpeed4();

@@ -31,7 +31,7 @@ engine::Routine SpawnEvery(size_t step) {
   const std::vector<std::string> ids = CommandedGame().incidentTypes->GetIncidentTypeIds();
   for (size_t i = step - 1; i < ids.size(); i += step) {
     co_await engine::Seconds(0.1);
-    if (CommandedGame().gameMode != GameMode::DUTY) break;
+    if (!CommandedGame().IsOnDuty()) break;
     Spawner().SpawnIncident(ids[i]);
   }
 }

@@ -18,7 +18,7 @@ namespace {
 
 engine::Routine SwitchCurrentDuty() {
   GameManager& game = *GameManager::instance;
-  if (game.gameMode != GameMode::DUTY && !ManagementController::Current().StartDutyNow())
+  if (!game.IsOnDuty() && !ManagementController::Current().StartDutyNow())
     throw std::runtime_error(
         "The duty can't start: a squad isn't ready, a district must be taken on, or a tutorial speaks first");
   engine::Subscriber listener;

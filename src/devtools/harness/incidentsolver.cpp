@@ -40,7 +40,7 @@ void IncidentSolver::SetTest(std::vector<IncidentSolverScenario> tests) {
 }
 
 void IncidentSolver::Update() {
-  if (GameManager::instance->gameMode != GameMode::DUTY || !RunSpawn || idx_ == tests_.size()) return;
+  if (!GameManager::instance->IsOnDuty() || !RunSpawn || idx_ == tests_.size()) return;
   timeToNextIncident_ -= TimeController::GameTimeDelta();
   if (timeToNextIncident_ >= 0) return;
   timeToNextIncident_ = WaitTime;

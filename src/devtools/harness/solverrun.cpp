@@ -69,7 +69,7 @@ void SolverRun::Send(Scene& scene, const std::vector<std::string>& vehicleIds) {
 }
 
 engine::Routine SolverRun::Await(std::function<bool()> isOver, engine::Ref<Incident> incident, bool reportsStuck) {
-  const auto goesOn = [&] { return !isOver() && incident && GameManager::instance->gameMode == GameMode::DUTY; };
+  const auto goesOn = [&] { return !isOver() && incident && GameManager::instance->IsOnDuty(); };
   for (; goesOn() && elapsed_ <= TIME_LIMIT; elapsed_ = TimeController::TimeSinceDutyStart() - startTime_)
     co_await engine::NextFrame();
   if (!goesOn()) co_return;

@@ -92,7 +92,7 @@ Incident* IncidentSpawner::SpawnIncidentAt(std::string_view typeId, std::string_
 
 Incident* IncidentSpawner::SpawnIncident(std::shared_ptr<IncidentInstance> instance,
                                          std::optional<engine::Vector3> position) {
-  if (!instance || game_.gameMode != GameMode::DUTY) {
+  if (!instance || !game_.IsOnDuty()) {
     engine::LogWarning(instance ? "Cowardly refusing to spawn incident '" + instance->type->id + "' outside duty"
                                 : "Cowardly refusing to spawn empty incident");
     return nullptr;

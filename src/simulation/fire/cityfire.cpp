@@ -96,7 +96,7 @@ bool CityFire::AddFire(engine::Vector2Int cell, double fire) {
     grid_->Ignite(cell, fire);
     return true;
   }
-  const bool isOnDuty = GameManager::instance->gameMode == GameMode::DUTY;
+  const bool isOnDuty = GameManager::instance->IsOnDuty();
   if (!isOnDuty) engine::LogWarning("Bigfire will not start outside duty");
   Incident* incident = isOnDuty ? scenes_->StartIncident(grid_->CenterOf(cell)) : nullptr;
   if (!incident) return false;
@@ -108,7 +108,7 @@ bool CityFire::AddFire(engine::Vector2Int cell, double fire) {
 
 void CityFire::CustomUpdate() {
   const GameManager& game = *GameManager::instance;
-  if (grid_->BurningTiles().empty() || game.gameMode != GameMode::DUTY) return;
+  if (grid_->BurningTiles().empty() || !game.IsOnDuty()) return;
   sinceStep_ += TimeController::GameTimeDelta();
   if (sinceStep_ <= STEP_INTERVAL) return;
   grid_->UpdateFire(std::exchange(sinceStep_, 0), WeatherOfNow(game));

@@ -2,6 +2,7 @@
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
 #include "engine/text/format.h"
+#include "game/gamemanager.h"
 #include "model/stats/achievementsgranter.h"
 #include "tutorials/generictutorial.h"
 #include "tutorials/scripts/situation.h"
@@ -56,7 +57,7 @@ Routine TutorialV2DeploymentTip(GenericTutorial& tutorial) {
 }
 
 bool MayExplainDeployment(const GenericTutorial& tutorial) {
-  return !tutorial.wasExecute || (!Situation::IsOnDuty() && Panels().ArePanelsHidden());
+  return !tutorial.wasExecute || (!GameManager::instance->IsOnDuty() && Panels().ArePanelsHidden());
 }
 
 Routine TutorialV2ManagementTab(GenericTutorial& tutorial) { co_await tutorial.Show("", "leftPanel/infoPages"); }

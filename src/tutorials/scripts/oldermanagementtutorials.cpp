@@ -113,7 +113,7 @@ Routine TutorialPredefinedSquads(GenericTutorial& tutorial) {
 }
 
 Routine TutorialStartGame(GenericTutorial& tutorial) {
-  co_await tutorial.Ask("startButton", "startDeploymentButton", Situation::IsOnDuty);
+  co_await tutorial.Ask("startButton", "startDeploymentButton", [] { return GameManager::instance->IsOnDuty(); });
 }
 
 Routine TutorialSummary(GenericTutorial& tutorial) {

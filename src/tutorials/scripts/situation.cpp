@@ -38,7 +38,7 @@ Scene* FirstSceneOf(const Incident* incident) {
 bool IsShown(TutorialScreen screen) {
   switch (screen) {
     case TutorialScreen::DUTY:
-      return IsOnDuty() && InGameUI::instance->IsShown();
+      return GameManager::instance->IsOnDuty() && InGameUI::instance->IsShown();
     case TutorialScreen::MANAGEMENT:
       return ManagementController::Current().IsShown();
     case TutorialScreen::SUMMARY:
@@ -50,8 +50,6 @@ bool IsShown(TutorialScreen screen) {
 }
 
 bool IsElementShown(const char* name) { return engine::World::Current().FindObject(name); }
-
-bool IsOnDuty() { return GameManager::instance->gameMode == GameMode::DUTY; }
 
 bool IsPanelOpen() {
   const InGameUI& screen = *InGameUI::instance;
@@ -95,7 +93,7 @@ Scene* UnseenScene() {
 Scene* ShownScene() { return IncidentInfo::instance->IsShown() ? IncidentInfo::instance->ShownScene() : nullptr; }
 
 Scene* SceneInQuestion() {
-  if (!IsOnDuty()) return nullptr;
+  if (!GameManager::instance->IsOnDuty()) return nullptr;
   Scene* shown = ShownScene();
   return shown ? shown : UnseenScene();
 }

@@ -16,8 +16,7 @@ namespace Situation {
 
 bool IsShown(TutorialScreen screen);
 bool IsElementShown(const char* name);  // also while it fades in
-bool IsOnDuty();
-bool IsPanelOpen();  // an incident's or a selected unit's: the lists are open from the start
+bool IsPanelOpen();                     // an incident's or a selected unit's: the lists are open from the start
 
 const char* TutorialOfTab(InfoType tab);
 const char* TutorialOfAddingDistricts();

@@ -17,7 +17,7 @@ std::chrono::seconds ShiftSeconds(float part) { return std::chrono::seconds(std:
 }  // namespace
 
 float Part() {
-  if (GameManager::instance->gameMode != GameMode::DUTY || !(TimeController::DutyTime() > 0)) return 0;
+  if (!GameManager::instance->IsOnDuty() || !(TimeController::DutyTime() > 0)) return 0;
   return std::clamp(TimeController::TimeSinceDutyStart() / TimeController::DutyTime(), 0.0f, LONGEST);
 }
 

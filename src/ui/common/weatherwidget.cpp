@@ -23,7 +23,7 @@ std::array<WeatherIcon, FORECAST_DIV> WeatherWidget::IconsOf(const WeatherForeca
 void WeatherWidget::Refresh() {
   const GameManager& game = *GameManager::instance;
   if (!game.weather) return;
-  Show(*game.weather, game.gameMode == GameMode::DUTY ? std::clamp(game.currentWeatherTime, 0, FORECAST_DIV - 1) : 0);
+  Show(*game.weather, game.IsOnDuty() ? std::clamp(game.currentWeatherTime, 0, FORECAST_DIV - 1) : 0);
 }
 
 }  // namespace corvantis

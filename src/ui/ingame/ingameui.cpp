@@ -73,7 +73,7 @@ void InGameUI::OnDutyStarted() {
 
 // Whoever comes back finds the map, between the lists that were open.
 void InGameUI::OnViewOnlyChanged(bool viewOnly) {
-  if (GameManager::instance->gameMode != GameMode::DUTY) return;
+  if (!GameManager::instance->IsOnDuty()) return;
   if (viewOnly) {
     panelsBefore_ = HidePanels();
     return CloseInGameUI();

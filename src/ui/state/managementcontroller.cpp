@@ -82,7 +82,7 @@ void ManagementController::HideManagementUI() {
 
 bool ManagementController::CanEnterViewOnly() const {
   const LevelData& level = *game_->levelData;
-  if (game_->gameMode != GameMode::DUTY || (level.campaignData.isCampaignPlay && level.dutyNumber < 1)) return false;
+  if (!game_->IsOnDuty() || (level.campaignData.isCampaignPlay && level.dutyNumber < 1)) return false;
   return !game_->callWindow || !game_->callWindow->AnyCallIsPlaying();
 }
 
@@ -115,7 +115,7 @@ void ManagementController::StartDuty() {
 bool ManagementController::StartDutyNow() {
   if (!panels.ArePanelsHidden()) StartDuty();
   if (panels.ArePanelsHidden()) StartDuty();
-  return game_->gameMode == GameMode::DUTY;
+  return game_->IsOnDuty();
 }
 
 bool ManagementController::MayStart() const {

@@ -29,7 +29,8 @@ void SceneMerging::InitializeSingleton() {
 }
 
 void SceneMerging::Refresh() {
-  OnCameraZoomChanged(ViewData::CameraHeight(), TheGame().IsOnDuty() && !ManagementController::Current().ViewOnly());
+  OnCameraZoomChanged(ViewData::CameraHeight(),
+                      GameManager::instance->IsOnDuty() && !ManagementController::Current().ViewOnly());
 }
 
 void SceneMerging::OnCameraZoomChanged(float camY, bool inDuty) {

@@ -52,7 +52,7 @@ bool Reinforcements::IsGrounded(const PredefinedSquad& offer) const {
 
 engine::Routine Reinforcements::CallIn(Call call) {
   GameManager& game = *GameManager::instance;
-  if (game.gameMode != GameMode::DUTY) co_return;
+  if (!game.IsOnDuty()) co_return;
   const RoutineResponse<std::optional<engine::Vector3>> start;
   co_await game.cityArea->GetClosestSpawnPointOfType(OriginOf(call.offer->type), call.target, start);
   if (!start.responseObject)

@@ -19,7 +19,7 @@ bool CanBeSelected(const Unit& unit) { return !unit.IsDead() && unit.State() != 
 
 void UnitSelection::SelectUnit(Unit& unit, SelectionGesture gesture) {
   if (!CanBeSelected(unit)) return;
-  const bool onDuty = game_.gameMode == GameMode::DUTY;
+  const bool onDuty = game_.IsOnDuty();
   if (onDuty && unit.isSelected) return DeselectUnit(unit);
   DeselectAllUnits();
   Add(unit, gesture);

@@ -65,7 +65,7 @@ engine::Routine GoToPOITask::Drive() {
     co_await move_->Execute();
     arrived_ = !move_->PathFailed();
     if (arrived_) co_return;
-    if (GameManager::instance->gameMode == GameMode::DUTY)
+    if (GameManager::instance->IsOnDuty())
       co_await WaitByGameplayTime(RETRY_GAME_SECONDS);
     else
       co_await engine::Seconds(RETRY_REAL_SECONDS);
@@ -105,7 +105,7 @@ engine::Routine RefillWaterTask::Execute() {
   co_await FindClosestPoi();
   CityFire* fire = CityFire::Current();
   const engine::Vector3 here = unit_.Position();
-  if (fire && position_ && GameManager::instance->gameMode == GameMode::DUTY && unit_.SquadType() == ObjectType::FIRE)
+  if (fire && position_ && GameManager::instance->IsOnDuty() && unit_.SquadType() == ObjectType::FIRE)
     if (const auto shore = fire->Grid().FindWater(here, engine::Distance(here, *position_))) {
       co_await DrawFromShore(fire->Grid(), *shore);
       if (unit_.squad->IsTankFull()) co_return;

@@ -44,8 +44,7 @@ bool IsDrivingOnOrders(const Unit& unit) {
 
 void UnitInSnowManager::CustomUpdate() {
   const GameManager& game = *GameManager::instance;
-  if (game.gameMode != GameMode::DUTY || TimeController::DutyTimeLeft() < LAST_SAFE_SECONDS || !IsSnowDeep(game))
-    return;
+  if (!game.IsOnDuty() || TimeController::DutyTimeLeft() < LAST_SAFE_SECONDS || !IsSnowDeep(game)) return;
   sinceLastTry_ += TimeController::GameTimeDelta();
   if (sinceLastTry_ <= Config::instance().devConfig.weatherConfig->buryUnitInSnowInterval) return;
   sinceLastTry_ = 0;

@@ -97,7 +97,7 @@ TEST_F(Menus, AFreeGameIsSetUpPlayedSavedAndContinued) {
   EXPECT_FALSE(Level().forceAreaExpand);
 
   Clicks({"startDeploymentButton", "startDeploymentButton"});
-  ASSERT_EQ(GameManager::instance->gameMode, GameMode::DUTY);
+  ASSERT_TRUE(GameManager::instance->IsOnDuty());
   RunUntil([] { return !GameManager::instance->sceneList.empty(); });
   GameManager::instance->ForceFinishDuty(ForceFinishType::SOLVE_ALL);
   WaitFor("nextDutyButton");

@@ -1,10 +1,10 @@
 #include "incidents/live/elements/timers.h"
 
-#include "core/update/runninggame.h"
 #include "core/update/waitbygameplaytime.h"
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
 #include "engine/text/format.h"
+#include "game/gamemanager.h"
 #include "incidents/live/conversation.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
@@ -19,7 +19,7 @@ engine::Routine RunSceneTimer(const IncidentTimer* timer, Scene* owner) {
   co_await WaitByGameplayTime(timer->time);
   const auto scene = timer->myScene.lock();
   const auto incident = scene->incident.lock();
-  if (timer->isActive && incident && !scene->HasEnded() && TheGame().IsOnDuty())
+  if (timer->isActive && incident && !scene->HasEnded() && GameManager::instance->IsOnDuty())
     incident->Exec(Value::Of(owner), Value::Of(scene), timer->actionOnEnd);
 }
 
@@ -28,7 +28,7 @@ engine::Routine RunDialogTimer(const DialogTimer* timer, IncidentInstance* owner
   if (!timer->isActive)
     co_return engine::LogError(
         engine::Format("Timer incident-timer-{0}-{1} deactivated", owner->conversation->id, number));
-  if (TheGame().IsOnDuty()) owner->Exec(Value::Of(owner->conversation), timer->actionOnEnd);
+  if (GameManager::instance->IsOnDuty()) owner->Exec(Value::Of(owner->conversation), timer->actionOnEnd);
 }
 
 }  // namespace

@@ -3,8 +3,8 @@
 #include "config/config.h"
 #include "config/eventconfig.h"
 #include "core/collections/random.h"
-#include "core/update/runninggame.h"
 #include "core/update/waitbygameplaytime.h"
+#include "game/gamemanager.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/map/incident.h"
@@ -49,7 +49,7 @@ const ConstructionEventConfig& SiteSettings() {
 engine::Routine IncreaseWaterLevel(const IncidentScene* scene) {
   IncidentWork* water = SceneSetup::FindWork(*scene, "s_water");
   const IncidentWork* pipe = SceneSetup::FindWork(*scene, "s_pipe");
-  while (water && pipe && !pipe->done && !scene->HasEnded() && TheGame().IsOnDuty()) {
+  while (water && pipe && !pipe->done && !scene->HasEnded() && GameManager::instance->IsOnDuty()) {
     water->workAmount += SiteSettings().amountOfWaterIncrease;
     co_await WaitByGameplayTime(SiteSettings().timeBetweenEachWaterIncrease);
   }

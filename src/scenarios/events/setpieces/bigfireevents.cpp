@@ -80,7 +80,7 @@ void AreaFireEvent::AwaitWord() {
 
 // Beside the queue, which may be waiting for a further call.
 void AreaFireEvent::SpawnFire() {
-  if (std::exchange(fireSpawned_, true) || !TheGame().IsOnDuty()) return;
+  if (std::exchange(fireSpawned_, true) || !GameManager::instance->IsOnDuty()) return;
   SpawnAreaFireEventAction lighting(cells_);
   engine::RunToEnd(lighting.Execute());
 }

@@ -6,11 +6,11 @@
 #include "config/eventconfig.h"
 #include "content/incidents/incidenttype.h"
 #include "core/geo/metricunits.h"
-#include "core/update/runninggame.h"
 #include "core/update/waitbygameplaytime.h"
 #include "engine/base/log.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/text/format.h"
+#include "game/gamemanager.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
@@ -76,7 +76,7 @@ engine::Routine Convoy::Depart(float wait) {
 
 engine::Routine Convoy::DecreasePoints() {
   IncidentScene& data = *scene_->incidentScene;
-  while (TheGame().IsOnDuty() && !data.HasEnded()) {
+  while (GameManager::instance->IsOnDuty() && !data.HasEnded()) {
     if (hasDeparted_ && IsHeldUp()) {
       data.SetOpinionOnSuccess(std::max(data.OpinionOnSuccess() - 1, data.opinionOnIgnore));
       if (ConvoySettings().debugOpinionEffect)

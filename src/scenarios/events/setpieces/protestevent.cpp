@@ -6,7 +6,6 @@
 #include "city/location.h"
 #include "config/config.h"
 #include "config/eventconfig.h"
-#include "core/update/runninggame.h"
 #include "core/update/waitbygameplaytime.h"
 #include "engine/base/chance.h"
 #include "game/gamemanager.h"
@@ -152,7 +151,7 @@ void ProtestEvent::SetChanceToSpawn() {
 
 engine::Routine ProtestEvent::CheckSquads() {
   const auto alive = shared_from_this();
-  while (TheGame().IsOnDuty()) {
+  while (GameManager::instance->IsOnDuty()) {
     SetChanceToSpawn();
     co_await WaitByGameplayTime(ProtestSettings().checkSquadInterval);
   }

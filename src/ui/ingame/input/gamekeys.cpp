@@ -93,7 +93,7 @@ void GameKeys::InitializeSingleton() { engine::Input::Current().KeyLeft.Add(this
 void GameKeys::Update() {
   if (!TakesKeys()) return;
   const engine::Input& input = engine::Input::Current();
-  if (GameManager::instance->gameMode == GameMode::DUTY) HandleDutyKeys(input);
+  if (GameManager::instance->IsOnDuty()) HandleDutyKeys(input);
   HandleGroupKeys(input, *GameManager::instance->unitSelection);
 }
 

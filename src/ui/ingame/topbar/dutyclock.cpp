@@ -52,7 +52,7 @@ void DutyClock::ShowTicks() {
 }
 
 void DutyClock::Update() {
-  if (GameManager::instance->gameMode != GameMode::DUTY) return;  // it fades out as it stood
+  if (!GameManager::instance->IsOnDuty()) return;  // it fades out as it stood
   shiftLine_->SetProgress(ShiftTime::Part());
   ShowTimeLeft();
   ShowOvertime(ShiftTime::Part() > 1);

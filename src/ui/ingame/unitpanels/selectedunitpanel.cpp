@@ -103,7 +103,7 @@ void SelectedUnitPanel::AssignButtons() {
 void SelectedUnitPanel::OnSelectionChanged() {
   SidePanel& panel = SidePanel::Around(*this);
   Unit* unit = Selected().empty() ? nullptr : Selected().back().Get();
-  const bool opens = unit && TheGame().IsOnDuty() && (!hiddenByButton_ || unit->CanDeploy());
+  const bool opens = unit && GameManager::instance->IsOnDuty() && (!hiddenByButton_ || unit->CanDeploy());
   SetData(nullptr);  // so that what follows isn't taken for the player's wish
   panel.SetAvailable(unit);
   if (opens) panel.Open();

@@ -130,7 +130,7 @@ void EscMenu::SetOpen(bool open) {
   escPopUp_->SetActive(open);
   BlockSaving();
   MenuAudio::instance->SetAmbientPaused(open);
-  StopDuty(open && GameManager::instance->gameMode == GameMode::DUTY);
+  StopDuty(open && GameManager::instance->IsOnDuty());
 }
 
 void EscMenu::StopDuty(bool stop) {
