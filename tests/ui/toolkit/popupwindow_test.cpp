@@ -4,6 +4,7 @@
 
 #include "config/config.h"
 #include "config/playerconfig.h"
+#include "engine/ui/controls/button.h"
 #include "support/gametexts.h"
 #include "support/playedgame.h"
 
@@ -33,6 +34,15 @@ TEST_F(PopUpWindowTest, AnAnswerMayOpenTheNextOneAndEscapeCancels) {
   Press(engine::keys::ESCAPE);
   EXPECT_EQ(cancelled, 1);
   EXPECT_FALSE(Shows("text"));
+}
+
+TEST_F(PopUpWindowTest, KeysNoLongerPressTheButtonBehindIt) {
+  int questions = 0;
+  auto& behind = engine::World::Current().Create("behind").Add<engine::Button>();
+  behind.Clicked.Add(&behind, [&] { ++questions, PopUpWindow::CreateNotice("Sure?"); });
+  engine::Input::Current().Focus(&behind);
+  for (int times = 0; times < 2; ++times) Press(engine::keys::RETURN);
+  EXPECT_EQ(questions, 1);
 }
 
 TEST_F(PopUpWindowTest, NotToBeAskedAgainIsStoredAtOnce) {
