@@ -30,7 +30,6 @@
 namespace corvantis {
 namespace {
 
-constexpr float OVERTIME_TO_STEP_IN = 1200;  // for who gives no orders
 constexpr double SECONDS_TO_MOVE_HOUSE = 5;  // real ones, in management
 
 GameManager& PlayedGameManager() { return *GameManager::instance; }
@@ -46,8 +45,6 @@ bool IsFault(const engine::LogMessage& message) {
   return message.level >= engine::LogLevel::ERROR && !message.text.ends_with(" deactivated") &&
          !message.text.starts_with("BIG FIRE EFF: ");
 }
-
-bool DragsOn() { return TimeController::TimeSinceDutyStart() - TimeController::DutyTime() > OVERTIME_TO_STEP_IN; }
 
 }  // namespace
 
@@ -130,14 +127,9 @@ void Autoplay::PlayDuty() {
     watch.Check();
     repetition_.Look(game.incidentList);
     if (options_.style != PlayStyle::IDLE) player.ReportCalls();
-    if (GivesOrders()) player.SendSquads();
+    if (options_.style == PlayStyle::PLAYER) player.SendSquads();
   }
   Report(calls, stopwatch.Precise());
-}
-
-// Dispatchers don't send a squad far, so a scene at which one service has begun may wait for the next for ever.
-bool Autoplay::GivesOrders() const {
-  return options_.style == PlayStyle::PLAYER || (options_.style == PlayStyle::DISPATCHERS && DragsOn());
 }
 
 void Autoplay::KeepSpeed() const {
