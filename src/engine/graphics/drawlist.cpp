@@ -14,6 +14,10 @@ Rect BoundsOf(const Points& points, Position position) {
   return bounds.Empty() ? Rect{} : Rect::FromCorners(Vector2(bounds.min), Vector2(bounds.max));
 }
 
+bool IsClear(const Color& fill, float border, const Color& borderColor) {
+  return fill.a <= 0 && (border <= 0 || borderColor.a <= 0);
+}
+
 }  // namespace
 
 uint32_t DrawList::Pack(const Color& color) {
@@ -94,7 +98,7 @@ void DrawList::AddShape(const std::shared_ptr<Texture>& texture, const Shape& sh
 }
 
 void DrawList::Box(const DrawBox& box) {
-  if (!Reach(box.rect.Grown(box.softness))) return;
+  if (IsClear(box.fill, box.border, box.borderColor) || !Reach(box.rect.Grown(box.softness))) return;
   AddShape(box.texture, {.rect = box.rect,
                          .values = {box.radius, box.border, box.softness, static_cast<float>(Kind::BOX)},
                          .fill = box.fill,
@@ -113,7 +117,7 @@ void DrawList::Ring(const DrawRing& ring) {
 void DrawList::Polygon(const DrawPolygon& polygon) {
   if (polygon.points.size() < 3 || polygon.points.size() > 16) return;
   const Rect rect = BoundsOf(polygon.points, [](Vector2 point) { return point; });
-  if (!Reach(rect.Grown(polygon.softness))) return;
+  if (IsClear(polygon.fill, polygon.border, polygon.borderColor) || !Reach(rect.Grown(polygon.softness))) return;
   AddShape(nullptr, {.rect = rect,
                      .values = {polygon.radius, polygon.border, polygon.softness, static_cast<float>(Kind::POLYGON)},
                      .fill = polygon.fill,
