@@ -49,15 +49,15 @@ void CutAt(std::vector<Corner>& corners, Inside inside) {
 
 }  // namespace
 
-void CanvasGeometry::StartRun(const std::shared_ptr<Texture>& texture) {
+void CanvasGeometry::StartRun(const std::shared_ptr<Texture>& texture, bool isCurved) {
   if (!std::exchange(breaks_, false) && !runs_.empty()) {
     Run& last = runs_.back();
-    if (!texture || !last.texture || last.texture == texture) {
+    if (last.isCurved == isCurved && (!texture || !last.texture || last.texture == texture)) {
       if (texture) last.texture = texture;
       return;
     }
   }
-  runs_.push_back({texture, static_cast<uint32_t>(indices_.size()), 0});
+  runs_.push_back({texture, isCurved, static_cast<uint32_t>(indices_.size()), 0});
 }
 
 void CanvasGeometry::AddFlat(const DrawList& list, float scale) { Add(list, {.scale = scale}); }
@@ -74,11 +74,18 @@ void CanvasGeometry::Add(const DrawList& list, Target target) {
       target.clip = Rect::FromCorners({Round(target.clip.x), Round(target.clip.y)},
                                       {Round(target.clip.Right()), Round(target.clip.Top())});
     target.transform = Matrix4::Transform({}, {}, {target.scale, target.scale, 1}) * batch.transform;
-    StartRun(batch.texture);
-    if (batch.indexCount > 0) AddTriangles(list, batch, target);
-    for (uint32_t i = 0; i < batch.shapeCount; ++i)
-      AddShape(list, list.Shapes()[batch.firstShape + i], batch.texture != nullptr, target);
-    EndRun();
+    if (batch.indexCount > 0) {
+      StartRun(batch.texture);
+      AddTriangles(list, batch, target);
+      EndRun();
+    }
+    for (uint32_t i = 0; i < batch.shapeCount; ++i) {
+      const DrawList::Shape& shape = list.Shapes()[batch.firstShape + i];
+      const DrawList::Kind kind = shape.GetKind();
+      StartRun(batch.texture, kind == DrawList::Kind::RING || kind == DrawList::Kind::POLYGON);
+      AddShape(list, shape, batch.texture != nullptr, target);
+      EndRun();
+    }
   }
 }
 

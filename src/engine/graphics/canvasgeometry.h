@@ -1,5 +1,5 @@
-// Turns draw lists into one stream of triangles that a single shader draws, boxes, rings and letters alike, so
-// that only another texture starts another call. Clips, transforms and whole pixels are settled here.
+// Turns draw lists into one stream of triangles. Only another texture starts another call, and so do rings and
+// polygons. Clips, transforms and whole pixels are settled here.
 #pragma once
 #include <cstdint>
 #include <memory>
@@ -22,6 +22,7 @@ class CanvasGeometry {
   };
   struct Run {
     std::shared_ptr<Texture> texture;
+    bool isCurved;  // holds rings or polygons, and nothing else
     uint32_t firstIndex, indexCount;
   };
 
@@ -60,7 +61,7 @@ class CanvasGeometry {
   void AddShape(const DrawList& list, const DrawList::Shape& shape, bool textured, const Target& target);
   void AddCorners(std::vector<Corner>& corners, uint32_t shape, const Target& target);
   void AddPoints(std::vector<Vector2> points, float radius);
-  void StartRun(const std::shared_ptr<Texture>& texture);
+  void StartRun(const std::shared_ptr<Texture>& texture, bool isCurved = false);
   void EndRun() { runs_.back().indexCount = static_cast<uint32_t>(indices_.size()) - runs_.back().firstIndex; }
 
   std::vector<Vertex> vertices_;

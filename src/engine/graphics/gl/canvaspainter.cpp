@@ -39,7 +39,7 @@ void main() {
 }
 )";
 
-constexpr const char* FRAGMENT = R"(#version 330 core
+constexpr const char* FRAGMENT = R"(
 in vec2 at;
 in vec2 uv;
 in vec4 fill;
@@ -54,6 +54,7 @@ float ToBox() {
   return min(max(corner.x, corner.y), 0.0) + length(max(corner, 0.0)) - values.x;
 }
 
+#ifdef CURVED
 // The points run anticlockwise.
 float ToPolygon() {
   int count = int(values.w);
@@ -86,6 +87,7 @@ float OfRing(float pixel) {
   float toEnd = min(distance(at, start * radius), distance(at, end * radius));
   return max(part, clamp(0.5 - (toEnd - width / 2.0) / pixel, 0.0, 1.0));
 }
+#endif
 
 void main() {
   vec4 texel = texture(image, uv);
@@ -95,11 +97,15 @@ void main() {
     result = inner;
     return;
   }
+#ifdef CURVED
   if (head.z == 1.0) {
     result = inner * OfRing(pixel);
     return;
   }
-  float away = head.z == 0.0 ? ToBox() : ToPolygon();
+  float away = ToPolygon();
+#else
+  float away = ToBox();
+#endif
   float soft = values.z;
   float shown = soft > 0.0 ? 1.0 - smoothstep(-soft, soft, away) : clamp(0.5 - away / pixel, 0.0, 1.0);
   if (values.y > 0.0) {
@@ -118,19 +124,20 @@ void Stream(GLenum target, const CardObject& buffer, const std::vector<T>& data)
 
 }  // namespace
 
+CanvasPainter::Look::Look(const std::string& options)
+    : program("canvas", VERTEX, "#version 330 core\n" + options + FRAGMENT), matrix(program.Locate("engineMatrix")) {
+  program.Use();
+  glUniform1i(program.Locate("image"), IMAGE_UNIT);
+  glUniform1i(program.Locate("engineRecords"), OBJECTS_UNIT);
+}
+
 CanvasPainter::CanvasPainter(CardObjects& objects, TextureStore& textures)
     : textures_(textures),
-      program_("canvas", VERTEX, FRAGMENT),
-      matrix_(program_.Locate("engineMatrix")),
       array_(objects.Create(CardKind::VERTEX_ARRAY)),
       vertices_(objects.Create(CardKind::BUFFER)),
       indices_(objects.Create(CardKind::BUFFER)),
       records_(objects.Create(CardKind::BUFFER)),
       recordTexture_(objects.Create(CardKind::TEXTURE)) {
-  program_.Use();
-  glUniform1i(program_.Locate("image"), IMAGE_UNIT);
-  glUniform1i(program_.Locate("engineRecords"), OBJECTS_UNIT);
-
   using Vertex = CanvasGeometry::Vertex;
   glBindVertexArray(array_.Name());
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_.Name());
@@ -152,8 +159,10 @@ void CanvasPainter::Upload(const CanvasGeometry& geometry) {
 
 void CanvasPainter::Draw(const CanvasGeometry& geometry, size_t firstRun, size_t endRun, const Matrix4& matrix,
                          Renderer::Statistics& statistics) {
-  program_.Use();
-  glUniformMatrix4fv(matrix_, 1, GL_FALSE, matrix.m);
+  for (const Look* look : {&straight_, &curved_}) {
+    look->program.Use();
+    glUniformMatrix4fv(look->matrix, 1, GL_FALSE, matrix.m);
+  }
   glBindVertexArray(array_.Name());
   glActiveTexture(GL_TEXTURE0 + OBJECTS_UNIT);
   glBindTexture(GL_TEXTURE_BUFFER, recordTexture_.Name());
@@ -165,6 +174,7 @@ void CanvasPainter::Draw(const CanvasGeometry& geometry, size_t firstRun, size_t
   for (size_t i = firstRun; i < endRun; ++i) {
     const CanvasGeometry::Run& run = geometry.Runs()[i];
     if (run.indexCount == 0) continue;
+    (run.isCurved ? curved_ : straight_).program.Use();
     textures_.Bind(run.texture.get());
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(run.indexCount), GL_UNSIGNED_INT,
                    reinterpret_cast<const void*>(run.firstIndex * sizeof(uint32_t)));

@@ -1,4 +1,5 @@
-// Draws canvas geometry: one program for boxes, rings, polygons, pictures and letters.
+// Draws canvas geometry. Rings and polygons have a program of their own: what they compute would cost every pixel of
+// the boxes, pictures and letters too.
 #pragma once
 #include "engine/graphics/canvasgeometry.h"
 #include "engine/graphics/gl/program.h"
@@ -17,9 +18,14 @@ class CanvasPainter {
             Renderer::Statistics& statistics);
 
  private:
+  struct Look {
+    Program program;
+    GLint matrix;
+    explicit Look(const std::string& options);
+  };
+
   TextureStore& textures_;
-  Program program_;
-  GLint matrix_;
+  Look straight_{""}, curved_{"#define CURVED\n"};
   CardObject array_, vertices_, indices_, records_, recordTexture_;
 };
 
