@@ -30,6 +30,7 @@ struct Stage {
   template <typename Draw>
   void Run(benchmark::State& state, Draw draw) {
     for (auto _ : state) {
+      renderer.Redraw();
       renderer.Begin();
       draw();
       renderer.Present();

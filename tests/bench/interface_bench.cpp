@@ -107,6 +107,7 @@ void DrawInterfaceOffScreen(benchmark::State& state) {
   Lists lists;
   lists.Frame();
   for (auto _ : state) {
+    renderer.Redraw();
     renderer.Begin();
     renderer.Draw(lists.canvas->Draw(), lists.canvas->Scale());
     benchmark::DoNotOptimize(renderer.ReadScreen());

@@ -22,6 +22,7 @@ void MapFrame(benchmark::State& state, Motion motion) {
   int frame = 0;
   const auto draw = [&] {
     PlaceCamera(stage, static_cast<float>(state.range(0)), motion, frame++);
+    stage.renderer.Redraw();
     stage.Draw();
     glFinish();
   };

@@ -1,12 +1,16 @@
 // Random clicks, drags and keys. Nothing may crash or log an error.
 // SHAKE_ROUNDS and SHAKE_SEED make a long run of it: each round of each opening is 1,000 frames.
-// Rounds with an even seed have the tutorials.
+// Rounds with an even seed have the tutorials. With SHAKE_DRAWN=1 each frame is drawn as well, and where the
+// picture has stayed it must be the one that drawing it anew gives.
 #include <gmock/gmock.h>
 
 #include <cstdlib>
 
 #include "calendar/timecontroller.h"
+#include "engine/app/drawframe.h"
 #include "engine/base/chance.h"
+#include "engine/graphics/renderer.h"
+#include "engine/graphics/window.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/control.h"
 #include "model/economy/account.h"
@@ -46,8 +50,17 @@ class Monkey {
 
  private:
   void Pass(int frames) {
-    game_.Frames(frames);
     left_ -= frames;
+    while (frames-- > 0) {
+      game_.Frames(1);
+      if (engine::Renderer::Exists()) LookAtPicture();
+    }
+  }
+  void LookAtPicture() {
+    const auto before = std::exchange(picture_, engine::PhotographScreen().pixels);
+    if (picture_ != before) return;
+    engine::Renderer::Current()->Redraw();
+    EXPECT_TRUE(picture_ == engine::PhotographScreen().pixels);
   }
   auto OneOf(const auto& choices) { return choices[dice_.Below(static_cast<int>(std::size(choices)))]; }
   Vector2 Anywhere() {
@@ -132,6 +145,7 @@ class Monkey {
   engine::Input& input_;
   engine::SeededRandom dice_;
   int left_ = 0;
+  std::vector<uint8_t> picture_;
 };
 
 enum class Opening { MENU, MANAGEMENT, DUTY, SUMMARY };
@@ -156,12 +170,18 @@ int FromEnvironment(const char* name, int otherwise) {
   return text ? std::stoi(text) : otherwise;
 }
 
+struct Stage {
+  engine::Window window{{.offscreen = true}};
+  engine::Renderer renderer{window, 1};
+};
+
 struct Shaken : testing::TestWithParam<Opening> {};
 
 TEST_P(Shaken, TheGameStands) {
   const int first = FromEnvironment("SHAKE_SEED", 1);
   for (int seed = first; seed < first + FromEnvironment("SHAKE_ROUNDS", 1); ++seed) {
     SCOPED_TRACE("seed " + std::to_string(seed));
+    const auto stage = FromEnvironment("SHAKE_DRAWN", 0) ? std::make_unique<Stage>() : nullptr;
     StartedGame game(GetParam() == Opening::MENU ? "" : "oswego", Screens::ALL, seed);
     Open(game, GetParam());
     Monkey monkey(game, seed);

@@ -182,6 +182,7 @@ void Application::KeepFrameRate() const {
 bool Application::IsPictureDue() {
   // Unwatched frames are drawn only when somebody will look at the picture.
   if (!captures_.empty() || options_.IsUnwatched()) return !captures_.empty();
+  if (window_->IsMinimized()) return false;
   if (inBackground_ && clock_->Precise() < lastPicture_ + BACKGROUND_PICTURE) return false;
   lastPicture_ = clock_->Precise();
   return true;
@@ -258,6 +259,7 @@ int Application::TouchOf(int64_t finger, bool ends) {
 }
 
 void Application::HandleWindow(const SDL_Event& event) {
+  renderer_->Redraw();  // what covered or moved the window may have taken its picture
   switch (event.window.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED:
       UpdateScreen();

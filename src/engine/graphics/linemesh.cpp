@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/graphics/drawlist.h"
+#include "engine/graphics/revision.h"
 
 namespace engine {
 
@@ -27,14 +28,14 @@ void LineMesh::Add(std::span<const Vector3> points, LineWidth width, const Color
   }
   add(closed ? line[1] : line.back(), -1);
   segments_ += line.size() - 1;
-  ++revision_;
+  revision_ = NewRevision();
 }
 
 void LineMesh::Clear() {
   points_.clear();
   segments_ = 0;
   bounds_ = {};
-  ++revision_;
+  revision_ = NewRevision();
 }
 
 }  // namespace engine

@@ -48,6 +48,7 @@ class LineMesh {
   void Clear();
   const Bounds& GetBounds() const { return bounds_; }
   size_t SegmentCount() const { return segments_; }
+  uint64_t Revision() const { return revision_; }
 
   struct Point {
     Vector3 position;
@@ -63,7 +64,7 @@ class LineMesh {
   std::vector<Point> points_;
   size_t segments_ = 0;
   Bounds bounds_;
-  uint32_t revision_ = 0;
+  uint64_t revision_ = 0;
   std::shared_ptr<CardLines> card_;
 };
 

@@ -2,6 +2,8 @@
 
 #include <stdexcept>
 
+#include "engine/graphics/revision.h"
+
 namespace engine {
 
 void Mesh::Append(const Mesh& other, const Matrix4& transform) {
@@ -29,7 +31,7 @@ void Mesh::Changed() {
     if (index >= positions.size()) throw std::invalid_argument("Mesh: an index points behind the last position");
   bounds_ = {};
   for (const Vector3 position : positions) bounds_.Add(position);
-  ++revision_;
+  revision_ = NewRevision();
 }
 
 }  // namespace engine

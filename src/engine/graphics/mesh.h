@@ -26,11 +26,12 @@ class Mesh {
   // Throws std::invalid_argument when the lists don't fit together.
   void Changed();
   const Bounds& GetBounds() const { return bounds_; }
+  uint64_t Revision() const { return revision_; }
 
  private:
   friend class MeshStore;
   Bounds bounds_;
-  uint32_t revision_ = 0;
+  uint64_t revision_ = 0;
   std::shared_ptr<CardMesh> card_;
 };
 

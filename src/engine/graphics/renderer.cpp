@@ -22,9 +22,61 @@ struct Renderer::State {
   WorldPainter world{objects, textures, canvas};
   CanvasGeometry geometry;
   std::unique_ptr<RenderTarget> screen;
-  Statistics frame, lastFrame;
+  // What one call of Draw asked for: what a camera sees, or a canvas with its scale.
+  struct Step {
+    WorldPainter::Sight sight = {};
+    std::vector<const DrawList*> canvas = {};
+    float scale = 0;
+  };
+  std::vector<Step> steps;
+  FrameRecord asked, drawn;
+  bool isShown = false;
+  Statistics lastFrame;
 
   State(Window& window, int samples) : window(window), samples(samples) {}
+
+  // Draws what was asked for, unless it would give the same picture again.
+  void Finish() {
+    if (steps.empty()) return;
+    if (asked != drawn) {
+      lastFrame = {};
+      for (const Step& step : steps) step.canvas.empty() ? DrawSight(step.sight) : DrawCanvas(step);
+      std::swap(asked, drawn);
+      isShown = false;
+    }
+    steps.clear();
+    asked.Clear();
+  }
+
+  void DrawSight(const WorldPainter::Sight& sight) {
+    const Camera& camera = sight.camera;
+    RenderTarget& target = camera.target ? textures.TargetOf(*camera.target) : *screen;
+    target.Bind();
+    const Rect view = camera.PixelRect();
+    const int x = RoundToInt(view.x), y = RoundToInt(view.y);
+    const int width = RoundToInt(view.width), height = RoundToInt(view.height);
+    glViewport(x, y, width, height);
+    glScissor(x, y, width, height);
+    glEnable(GL_SCISSOR_TEST);
+    const Color& background = camera.background;
+    glClearColor(background.r * background.a, background.g * background.a, background.b * background.a, background.a);
+    if (camera.clear != Camera::Clear::NOTHING)
+      glClear(GL_DEPTH_BUFFER_BIT | (camera.clear == Camera::Clear::COLOR ? GL_COLOR_BUFFER_BIT : 0));
+    world.Draw(sight, lastFrame);
+    if (camera.target) target.Finish();
+  }
+
+  void DrawCanvas(const Step& step) {
+    const int width = screen->Width(), height = screen->Height();
+    screen->Bind();
+    glDisable(GL_SCISSOR_TEST);
+    glViewport(0, 0, width, height);
+    geometry.Clear();
+    for (const DrawList* list : step.canvas) geometry.AddFlat(*list, step.scale);
+    canvas.Upload(geometry);
+    canvas.Draw(geometry, 0, geometry.Runs().size(),
+                Matrix4::Orthographic(0, static_cast<float>(width), 0, static_cast<float>(height), -1, 1), lastFrame);
+  }
 
   void FitScreen() {
     const Vector2Int shown = window.Size(), size{std::max(shown.x, 1), std::max(shown.y, 1)};
@@ -32,6 +84,7 @@ struct Renderer::State {
     screen.reset();
     objects.DeleteLeftovers();
     screen = std::make_unique<RenderTarget>(objects, size.x, size.y, samples);
+    drawn.Clear();
   }
 };
 
@@ -59,28 +112,14 @@ Renderer::~Renderer() {
 void Renderer::Begin(const Color& background) {
   state_->objects.DeleteLeftovers();
   state_->FitScreen();
-  state_->frame = {};
-  state_->screen->Bind();
-  glDisable(GL_SCISSOR_TEST);
-  glClearColor(background.r, background.g, background.b, 1);
-  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+  const RenderTarget& screen = *state_->screen;
+  Draw(RenderQueue(), {.screenSize = {static_cast<float>(screen.Width()), static_cast<float>(screen.Height())},
+                       .background = background.WithAlpha(1)});
 }
 
 void Renderer::Draw(const RenderQueue& queue, const Camera& camera) {
-  RenderTarget& target = camera.target ? state_->textures.TargetOf(*camera.target) : *state_->screen;
-  target.Bind();
-  const Rect view = camera.PixelRect();
-  const int x = RoundToInt(view.x), y = RoundToInt(view.y);
-  const int width = RoundToInt(view.width), height = RoundToInt(view.height);
-  glViewport(x, y, width, height);
-  glScissor(x, y, width, height);
-  glEnable(GL_SCISSOR_TEST);
-  const Color& background = camera.background;
-  glClearColor(background.r * background.a, background.g * background.a, background.b * background.a, background.a);
-  if (camera.clear != Camera::Clear::NOTHING)
-    glClear(GL_DEPTH_BUFFER_BIT | (camera.clear == Camera::Clear::COLOR ? GL_COLOR_BUFFER_BIT : 0));
-  state_->world.Draw(queue, camera, Globals(), state_->frame);
-  if (camera.target) target.Finish();
+  state_->steps.push_back({.sight = state_->world.Prepare(queue, camera, Globals())});
+  state_->world.Record(state_->steps.back().sight, state_->asked);
 }
 
 void Renderer::Draw(const DrawList& canvas, float scale) {
@@ -89,26 +128,27 @@ void Renderer::Draw(const DrawList& canvas, float scale) {
 }
 
 void Renderer::Draw(std::span<const DrawList* const> canvas, float scale) {
-  RenderTarget& screen = *state_->screen;
-  const auto width = static_cast<float>(screen.Width()), height = static_cast<float>(screen.Height());
-  screen.Bind();
-  glDisable(GL_SCISSOR_TEST);
-  glViewport(0, 0, screen.Width(), screen.Height());
-  state_->geometry.Clear();
-  for (const DrawList* list : canvas) state_->geometry.AddFlat(*list, scale);
-  state_->canvas.Upload(state_->geometry);
-  state_->canvas.Draw(state_->geometry, 0, state_->geometry.Runs().size(),
-                      Matrix4::Orthographic(0, width, 0, height, -1, 1), state_->frame);
+  if (canvas.empty()) return;
+  state_->steps.push_back({.canvas = {canvas.begin(), canvas.end()}, .scale = scale});
+  state_->asked.Add(scale);
+  for (const DrawList* list : canvas) state_->asked.Add(*list);
 }
 
 void Renderer::Present() {
+  state_->Finish();
+  if (std::exchange(state_->isShown, true)) return;
   const Vector2Int size = state_->window.Size();
   state_->screen->CopyToWindow(size.x, size.y);
   state_->window.Swap();
-  state_->lastFrame = state_->frame;
+}
+
+void Renderer::Redraw() {
+  state_->drawn.Clear();
+  state_->isShown = false;
 }
 
 Picture Renderer::ReadScreen() {
+  state_->Finish();
   Picture picture = state_->screen->Read();
   for (size_t i = 3; i < picture.pixels.size(); i += 4) picture.pixels[i] = 255;
   return picture;
@@ -116,6 +156,7 @@ Picture Renderer::ReadScreen() {
 
 Picture Renderer::Read(const std::shared_ptr<Texture>& target) {
   if (!target->IsTarget()) return target->Pixels();
+  state_->Finish();
   return state_->textures.TargetOf(*target).Read();
 }
 

@@ -3,6 +3,7 @@
 //   renderer.Draw(queue, camera);     // every camera, in its order
 //   renderer.Draw(canvas, scale);     // every canvas, from back to front
 //   renderer.Present();
+// A frame that would look like the last one isn't drawn.
 #pragma once
 #include <memory>
 #include <span>
@@ -38,10 +39,13 @@ class Renderer {
 
   void Begin(const Color& background = BLACK);
   void Draw(const RenderQueue& queue, const Camera& camera);
-  // `scale`: screen pixels for each canvas pixel. Lists given together share their calls.
+  // `scale`: screen pixels for each canvas pixel. Lists given together share their calls. They must stay as they are
+  // until the frame is presented or read.
   void Draw(std::span<const DrawList* const> canvas, float scale = 1);
   void Draw(const DrawList& canvas, float scale = 1);
   void Present();
+  // The next frame is drawn and shown in any case.
+  void Redraw();
 
   // What was drawn to the screen in this frame, or last.
   Picture ReadScreen();
@@ -50,7 +54,7 @@ class Renderer {
 
   // Values that every shader sees which declares them. They are there without a renderer as well.
   static ShaderValues& Globals();
-  // Of the last whole frame.
+  // Of the last frame that was drawn.
   const Statistics& LastFrame() const;
 
  private:

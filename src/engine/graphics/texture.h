@@ -7,6 +7,7 @@
 
 #include "engine/base/math.h"
 #include "engine/graphics/picture.h"
+#include "engine/graphics/revision.h"
 #include "engine/graphics/sprite.h"
 
 namespace engine {
@@ -34,6 +35,7 @@ class Texture {
   Filter GetFilter() const { return filter_; }
   bool Repeats() const { return repeats_; }
   const Picture& Pixels() const { return picture_; }
+  uint64_t Revision() const { return revision_; }
   // The coordinates of a part that is given as pictures are: in pixels, from the top left.
   Rect Part(int x, int y, int width, int height) const {
     return {static_cast<float>(x) / width_, 1 - static_cast<float>(y + height) / height_,
@@ -45,6 +47,7 @@ class Texture {
     const int first = changedRows_ ? std::min(changedFrom_, firstRow) : firstRow;
     const int end = changedRows_ ? std::max(changedFrom_ + changedRows_, firstRow + rows) : firstRow + rows;
     changedFrom_ = first, changedRows_ = end - first;
+    revision_ = NewRevision();
     return picture_;
   }
 
@@ -55,6 +58,7 @@ class Texture {
   Filter filter_ = Filter::SMOOTH;
   bool repeats_ = false, target_ = false;
   int changedFrom_ = 0, changedRows_ = 0;
+  uint64_t revision_ = NewRevision();
   std::shared_ptr<CardTexture> card_;  // the renderer's, none until it was drawn
 };
 

@@ -1,3 +1,5 @@
+#include <functional>
+
 #include "engine/graphics/linemesh.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"
@@ -231,6 +233,72 @@ TEST_F(WorldDrawing, ListsStandInTheWorld) {
   EXPECT_EQ(Of({2.9f, 0, 1.9f}), BLACK_PIXEL);
   EXPECT_EQ(Of({-2.3f, 0, 1}), (Pixel{128, 0, 0}));
   EXPECT_EQ(renderer->LastFrame().calls, 1);
+}
+
+// A frame like the last one isn't drawn, so what changes the picture must change the frame's record.
+TEST_F(WorldDrawing, NoChangeIsOverlooked) {
+  DefineShader({.name = "changing", .code = R"(
+      uniform float _Own, _Shared;
+      vec4 Surface() { return vec4(_Own, _Shared, Image(uv).r, 1.0); })"});
+  const auto material = Plain(WHITE);
+  material->shader = "changing";
+  material->texture = std::make_shared<Texture>(Picture(2, 2));
+  const auto mesh = std::make_shared<Mesh>();
+  mesh->positions = {{0, 0}, {1, 0}, {0, 1}};
+  mesh->indices = {0, 1, 2};
+  mesh->Changed();
+  const auto lines = std::make_shared<LineMesh>();
+  lines->Add(std::vector<Vector3>{{-4, 0, 0}, {4, 0, 0}}, {.pixels = 2});
+  LineStyle style;
+  const auto sign = std::make_shared<DrawList>();
+  DrawList canvas;
+  Camera inner = camera;
+  inner.target = std::make_shared<Texture>(8, 8);
+
+  const auto draw = [&] {
+    RenderQueue queue;
+    queue.Add(On({-3, 0, 2}, 2), mesh, material);
+    queue.Add({}, lines, style);
+    queue.Add(On({3, 0, 2}, 0.1f), sign);
+    queue.Add(On({3, 0, -3}, 2), Sprite{inner.target, {0, 0, 1, 1}, {8, 8}});
+    renderer->Begin();
+    renderer->Draw(queue, camera);
+    renderer->Draw(canvas);
+    renderer->Present();
+    return renderer->ReadScreen().pixels;
+  };
+  const std::pair<const char*, std::function<void()>> changes[] = {
+      {"a material's value", [&] { material->values.Set("_Own", 1); }},
+      {"a value for all", [&] { Renderer::Globals().Set("_Shared", 1); }},
+      {"rows of a texture", [&] { material->texture->Change(0, 2).pixels.assign(16, 255); }},
+      {"a mesh", [&] { mesh->positions[2].y = 0.5f, mesh->Changed(); }},
+      {"lines",
+       [&] {
+         lines->Add(std::vector<Vector3>{{-4, 0, 1}, {4, 0, 1}}, {.pixels = 2});
+       }},
+      {"their style", [&] { style.casing = 1, style.casingColor = RED; }},
+      {"a list in the world",
+       [&] {
+         sign->Box({.rect = {-5, -5, 10, 10}});
+       }},
+      {"a list on the screen",
+       [&] {
+         canvas.Box({.rect = {0, 0, 10, 10}});
+       }},
+      {"its strength", [&] { canvas.Fade(0.5f); }},
+      {"the camera", [&] { camera.position.x = 1; }},
+      {"what a camera drew into a texture between the frames", [&] { renderer->Draw(RenderQueue(), inner); }},
+  };
+  auto before = draw();
+  for (const auto& [what, change] : changes) {
+    inner.background = GREEN;
+    change();
+    const auto after = draw();
+    EXPECT_TRUE(after != before) << what;
+    renderer->Redraw();
+    EXPECT_TRUE(after == draw()) << what;
+    before = after;
+  }
 }
 
 }  // namespace

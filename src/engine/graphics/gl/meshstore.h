@@ -10,12 +10,12 @@ struct CardMesh {
   CardObject array, vertices, indices;
   GLenum indexType = GL_UNSIGNED_INT;
   GLsizei indexCount = 0;
-  uint32_t revision = 0;
+  uint64_t revision = 0;
 };
 
 struct CardLines {
   CardObject buffer, texture;
-  uint32_t revision = 0;
+  uint64_t revision = 0;
 };
 
 class MeshStore {

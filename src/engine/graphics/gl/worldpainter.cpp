@@ -45,6 +45,17 @@ Bounds BoundsOf(const RenderQueue::Item& item) {
   return {{-0.5f, -0.5f, 0}, {0.5f, 0.5f, 0}};
 }
 
+Vector4 ValueOf(const Material& material, const ShaderValues& globals, ValueName name) {
+  const Vector4* own = material.values.Find(name);
+  const Vector4* value = own ? own : globals.Find(name);
+  return value ? *value : Vector4{};
+}
+
+std::shared_ptr<Texture> TextureOf(const Material& material, ValueName name) {
+  const auto found = std::ranges::find(material.textures, name.Text(), [](auto& entry) { return entry.first; });
+  return found != material.textures.end() ? found->second : nullptr;
+}
+
 Vector3 PlaceOf(const Matrix4& transform) { return {transform.m[12], transform.m[13], transform.m[14]}; }
 
 Vector4 Row(const Matrix4& m, int row) { return {m.At(row, 0), m.At(row, 1), m.At(row, 2), m.At(row, 3)}; }
@@ -91,8 +102,8 @@ bool WorldPainter::Entry::operator<(const Entry& other) const {
   return key(*this) < key(other);
 }
 
-void WorldPainter::Collect(const RenderQueue& queue, const Camera& camera) {
-  const Frustum exact(matrix_), wide(matrix_, LINE_MARGIN);
+void WorldPainter::Collect(const RenderQueue& queue, const Camera& camera, const Matrix4& matrix) {
+  const Frustum exact(matrix), wide(matrix, LINE_MARGIN);
   const Vector3 view = camera.sortAxis == Vector3{} ? -(camera.rotation * FORWARD) : camera.sortAxis;
   entries_.clear();
   for (uint32_t i = 0; i < queue.Items().size(); ++i) {
@@ -119,145 +130,172 @@ void WorldPainter::Collect(const RenderQueue& queue, const Camera& camera) {
   std::sort(entries_.begin(), entries_.end());
 }
 
-void WorldPainter::AddObject(const RenderQueue& queue, const Item& item, const Camera& camera) {
+void WorldPainter::AddObject(const RenderQueue& queue, const Item& item, Sight& sight) {
+  auto& [camera, globals, matrix, calls, objects, geometry] = sight;
   const Material& material = MaterialOf(item);
-  const Call* last = calls_.empty() || !calls_.back().program ? nullptr : &calls_.back();
-  const bool sharesMaterial = last && last->item->material == item.material && !last->item->mask == !item.mask;
+  const Call* last = calls.empty() || !calls.back().program ? nullptr : &calls.back();
+  const bool sharesMaterial = last && last->item.material == item.material && !last->item.mask == !item.mask;
   const SurfaceProgram& program =
       sharesMaterial ? *last->program
                      : programs_.Get(camera.shader.empty() ? material.shader : camera.shader, item.mask != nullptr);
-  const bool joins = sharesMaterial && last->item->mesh == item.mesh &&
-                     last->item->sprite.texture == item.sprite.texture &&
-                     (!item.mask || last->item->mask->sprite.texture == item.mask->sprite.texture);
+  const bool joins = sharesMaterial && last->item.mesh == item.mesh &&
+                     last->item.sprite.texture == item.sprite.texture &&
+                     (!item.mask || last->item.mask->sprite.texture == item.mask->sprite.texture);
   if (joins)
-    ++calls_.back().instances;
+    ++calls.back().instances;
   else
-    calls_.push_back({.item = &item, .program = &program, .firstTexel = static_cast<int>(objects_.size())});
+    calls.push_back({.item = item, .program = &program, .firstTexel = static_cast<int>(objects.size())});
 
   const Matrix4& transform = item.placement.transform;
   const Color color = item.color * material.color;
   const Rect& part = item.sprite.uv;
-  objects_.insert(objects_.end(), {Row(transform, 0),
-                                   Row(transform, 1),
-                                   Row(transform, 2),
-                                   {color.r, color.g, color.b, color.a},
-                                   {part.x, part.y, part.width, part.height}});
+  objects.insert(objects.end(), {Row(transform, 0),
+                                 Row(transform, 1),
+                                 Row(transform, 2),
+                                 {color.r, color.g, color.b, color.a},
+                                 {part.x, part.y, part.width, part.height}});
   const auto values = queue.Values(item);
   for (const ValueName name : program.objectValues) {
     const auto own = std::ranges::find(values, name, [](const RenderQueue::Value& value) { return value.first; });
     const Vector4* shared = own != values.end() ? &own->second : material.values.Find(name);
-    objects_.push_back(shared ? *shared : Vector4{});
+    objects.push_back(shared ? *shared : Vector4{});
   }
   if (item.mask) {
     const Matrix4 toMask = item.mask->transform.Inverse();
     const Rect& picture = item.mask->sprite.uv;
-    objects_.insert(objects_.end(), {Row(toMask, 0),
-                                     Row(toMask, 1),
-                                     {picture.x, picture.y, picture.width, picture.height},
-                                     {item.mask->cutOff, item.mask->inverted ? 1.0f : 0.0f}});
+    objects.insert(objects.end(), {Row(toMask, 0),
+                                   Row(toMask, 1),
+                                   {picture.x, picture.y, picture.width, picture.height},
+                                   {item.mask->cutOff, item.mask->inverted ? 1.0f : 0.0f}});
   }
 }
 
-void WorldPainter::Prepare(const RenderQueue& queue, const Camera& camera) {
-  calls_.clear();
-  objects_.clear();
-  geometry_.Clear();
+WorldPainter::Sight WorldPainter::Prepare(const RenderQueue& queue, const Camera& camera, const ShaderValues& globals) {
+  Sight sight{.camera = camera, .globals = globals, .matrix = camera.ViewProjection()};
+  Collect(queue, camera, sight.matrix);
   for (const Entry& entry : entries_) {
     const Item& item = queue.Items()[entry.index];
     if (item.lines) {
-      calls_.push_back({.item = &item});
+      sight.calls.push_back({.item = item, .style = queue.Style(item)});
     } else if (item.list) {
-      const bool joins = !calls_.empty() && calls_.back().item->list;
+      const bool joins = !sight.calls.empty() && sight.calls.back().item.list;
       if (!joins) {
-        geometry_.Break();
-        calls_.push_back({.item = &item, .firstRun = geometry_.Runs().size()});
+        sight.geometry.Break();
+        sight.calls.push_back({.item = item, .firstRun = sight.geometry.Runs().size()});
       }
       const Matrix4& transform = item.placement.transform;
       const float scale = transform.TransformDirection(RIGHT).Length();
-      geometry_.AddPlaced(*item.list, transform, camera.PixelsPerUnitAt(PlaceOf(transform)) * scale, item.color);
-      calls_.back().endRun = geometry_.Runs().size();
+      sight.geometry.AddPlaced(*item.list, transform, camera.PixelsPerUnitAt(PlaceOf(transform)) * scale, item.color);
+      sight.calls.back().endRun = sight.geometry.Runs().size();
     } else {
-      AddObject(queue, item, camera);
+      AddObject(queue, item, sight);
+    }
+  }
+  return sight;
+}
+
+void WorldPainter::Record(const Sight& sight, FrameRecord& record) const {
+  const Camera& camera = sight.camera;
+  record.Add(sight.matrix, camera.PixelRect(), camera.density, camera.clear, camera.background);
+  record.Add(camera.target);
+  record.Add(sight.objects);
+  record.Add(sight.geometry.Vertices());
+  record.Add(sight.geometry.Indices());
+  record.Add(sight.geometry.Records());
+  for (const CanvasGeometry::Run& run : sight.geometry.Runs()) record.Add(run.texture);
+  for (const Call& call : sight.calls) {
+    record.Add(call.firstTexel, call.instances, call.firstRun, call.endRun);
+    if (call.item.lines) {
+      const auto& [color, widen, casing, casingColor, dash, gap, period, dashOffset, softness, roundEnds, adds, from,
+                   to, texture] = call.style;
+      record.Add(call.item.lines->Revision(), call.item.placement.transform, color, widen, casing, casingColor, dash,
+                 gap, period, dashOffset, softness, roundEnds, adds, from, to);
+      record.Add(texture);
+    } else if (call.program) {
+      record.Add(call.item.mesh ? call.item.mesh->Revision() : 0);
+      RecordMaterial(call, sight.globals, record);
     }
   }
 }
 
+void WorldPainter::RecordMaterial(const Call& call, const ShaderValues& globals, FrameRecord& record) const {
+  const Material& material = MaterialOf(call.item);
+  record.Add(call.program, call.program->revision, material.blend, material.depthTest, material.depthWrite,
+             material.alphaCutOff);
+  for (const Program::Value& value : call.program->program.Values())
+    value.type == GL_SAMPLER_2D ? record.Add(TextureOf(material, value.name))
+                                : record.Add(ValueOf(material, globals, value.name));
+  record.Add(call.item.sprite ? call.item.sprite.texture : material.texture);
+  if (call.item.mask) record.Add(call.item.mask->sprite.texture);
+}
+
 void WorldPainter::UseMaterial(const Call& call, const ShaderValues& globals) {
-  const Material& material = MaterialOf(*call.item);
+  const Material& material = MaterialOf(call.item);
   SetBlend(material.blend);
   glUniform2f(call.program->options, material.alphaCutOff, material.blend == Blend::OPAQUE);
   int unit = FIRST_FREE_UNIT;
   for (const Program::Value& value : call.program->program.Values()) {
     if (value.type == GL_SAMPLER_2D) {
       if (value.name == "image") continue;
-      const auto texture =
-          std::ranges::find(material.textures, value.name.Text(), [](auto& entry) { return entry.first; });
       glActiveTexture(GL_TEXTURE0 + unit);
-      textures_.Bind(texture != material.textures.end() ? texture->second.get() : nullptr);
+      textures_.Bind(TextureOf(material, value.name).get());
       glUniform1i(value.location, unit++);
       continue;
     }
-    const Vector4* own = material.values.Find(value.name);
-    const Vector4* shared = own ? own : globals.Find(value.name);
-    Program::Set(value, shared ? *shared : Vector4{});
+    Program::Set(value, ValueOf(material, globals, value.name));
   }
   glActiveTexture(GL_TEXTURE0 + IMAGE_UNIT);
-  const Sprite& sprite = call.item->sprite;
+  const Sprite& sprite = call.item.sprite;
   textures_.Bind(sprite ? sprite.texture.get() : material.texture.get());
-  if (call.item->mask) {
+  if (call.item.mask) {
     glActiveTexture(GL_TEXTURE0 + MASK_UNIT);
-    textures_.Bind(call.item->mask->sprite.texture.get());
+    textures_.Bind(call.item.mask->sprite.texture.get());
   }
 }
 
-void WorldPainter::DrawObjects(const Call& call, const ShaderValues& globals, Renderer::Statistics& statistics) {
-  const Material& material = MaterialOf(*call.item);
+void WorldPainter::DrawObjects(const Call& call, const Sight& sight, Renderer::Statistics& statistics) {
+  const Material& material = MaterialOf(call.item);
   call.program->program.Use();
-  glUniformMatrix4fv(call.program->matrix, 1, GL_FALSE, matrix_.m);
+  glUniformMatrix4fv(call.program->matrix, 1, GL_FALSE, sight.matrix.m);
   glUniform1i(call.program->first, call.firstTexel);
-  UseMaterial(call, globals);
+  UseMaterial(call, sight.globals);
   if (material.depthTest || material.depthWrite)
     glEnable(GL_DEPTH_TEST);
   else
     glDisable(GL_DEPTH_TEST);
   glDepthFunc(material.depthTest ? GL_LEQUAL : GL_ALWAYS);
   glDepthMask(material.depthWrite);
-  const CardMesh& mesh = meshes_.Bind(call.item->mesh ? *call.item->mesh : quad_);
+  const CardMesh& mesh = meshes_.Bind(call.item.mesh ? *call.item.mesh : quad_);
   glDrawElementsInstanced(GL_TRIANGLES, mesh.indexCount, mesh.indexType, nullptr, call.instances);
   ++statistics.calls;
   statistics.triangles += mesh.indexCount / 3 * call.instances;
 }
 
-void WorldPainter::Draw(const RenderQueue& queue, const Camera& camera, const ShaderValues& globals,
-                        Renderer::Statistics& statistics) {
-  matrix_ = camera.ViewProjection();
-  Collect(queue, camera);
-  Prepare(queue, camera);
-  if (calls_.empty()) return;
-
-  canvas_.Upload(geometry_);
+void WorldPainter::Draw(const Sight& sight, Renderer::Statistics& statistics) {
+  if (sight.calls.empty()) return;
+  canvas_.Upload(sight.geometry);
   glBindBuffer(GL_TEXTURE_BUFFER, objectBuffer_.Name());
-  glBufferData(GL_TEXTURE_BUFFER, static_cast<GLsizeiptr>(objects_.size() * sizeof(Vector4)), objects_.data(),
+  glBufferData(GL_TEXTURE_BUFFER, static_cast<GLsizeiptr>(sight.objects.size() * sizeof(Vector4)), sight.objects.data(),
                GL_STREAM_DRAW);
-  for (const Call& call : calls_) {
-    if (call.item->list) {
-      canvas_.Draw(geometry_, call.firstRun, call.endRun, matrix_, statistics);
+  for (const Call& call : sight.calls) {
+    if (call.item.list) {
+      canvas_.Draw(sight.geometry, call.firstRun, call.endRun, sight.matrix, statistics);
       continue;
     }
-    if (call.item->lines) {
+    if (call.item.lines) {
       glEnable(GL_DEPTH_TEST);
       glDepthFunc(GL_LEQUAL);
       glDepthMask(GL_FALSE);
-      const Matrix4& transform = call.item->placement.transform;
-      const Vector3 center = transform.TransformPoint(call.item->lines->GetBounds().Center());
-      lines_.Draw(*call.item->lines, queue.Style(*call.item), transform, camera, camera.PixelsPerUnitAt(center),
+      const Matrix4& transform = call.item.placement.transform;
+      const Vector3 center = transform.TransformPoint(call.item.lines->GetBounds().Center());
+      lines_.Draw(*call.item.lines, call.style, transform, sight.camera, sight.camera.PixelsPerUnitAt(center),
                   statistics);
       continue;
     }
     glActiveTexture(GL_TEXTURE0 + OBJECTS_UNIT);
     glBindTexture(GL_TEXTURE_BUFFER, objectTexture_.Name());
     glTexBuffer(GL_TEXTURE_BUFFER, GL_RGBA32F, objectBuffer_.Name());
-    DrawObjects(call, globals, statistics);
+    DrawObjects(call, sight, statistics);
   }
   glDepthMask(GL_TRUE);
 }

@@ -4,6 +4,7 @@
 
 #include "engine/graphics/camera.h"
 #include "engine/graphics/gl/canvaspainter.h"
+#include "engine/graphics/gl/framerecord.h"
 #include "engine/graphics/gl/linepainter.h"
 #include "engine/graphics/gl/surface.h"
 #include "engine/graphics/material.h"
@@ -12,14 +13,34 @@
 namespace engine {
 
 class WorldPainter {
+  using Item = RenderQueue::Item;
+  // Neighbours that one call draws: equal meshes, or lists, or a line mesh.
+  struct Call {
+    Item item;  // the first
+    const SurfaceProgram* program = nullptr;
+    int firstTexel = 0, instances = 1;
+    size_t firstRun = 0, endRun = 0;
+    LineStyle style = {};
+  };
+
  public:
+  // What one camera sees. It needs nothing more of the queue.
+  struct Sight {
+    Camera camera = {};
+    ShaderValues globals = {};
+    Matrix4 matrix = {};
+    std::vector<Call> calls = {};
+    std::vector<Vector4> objects = {};
+    CanvasGeometry geometry = {};
+  };
+
   WorldPainter(CardObjects& objects, TextureStore& textures, CanvasPainter& canvas);
 
-  void Draw(const RenderQueue& queue, const Camera& camera, const ShaderValues& globals,
-            Renderer::Statistics& statistics);
+  Sight Prepare(const RenderQueue& queue, const Camera& camera, const ShaderValues& globals);
+  void Record(const Sight& sight, FrameRecord& record) const;
+  void Draw(const Sight& sight, Renderer::Statistics& statistics);
 
  private:
-  using Item = RenderQueue::Item;
   struct Entry {
     int64_t layerAndOrder;
     int32_t materialOrder;
@@ -32,19 +53,12 @@ class WorldPainter {
 
     bool operator<(const Entry& other) const;
   };
-  // Neighbours that one call draws: equal meshes, or lists, or a line mesh.
-  struct Call {
-    const Item* item;
-    const SurfaceProgram* program = nullptr;
-    int firstTexel = 0, instances = 1;
-    size_t firstRun = 0, endRun = 0;
-  };
 
   const Material& MaterialOf(const Item& item) const { return item.material ? *item.material : plain_; }
-  void Collect(const RenderQueue& queue, const Camera& camera);
-  void Prepare(const RenderQueue& queue, const Camera& camera);
-  void AddObject(const RenderQueue& queue, const Item& item, const Camera& camera);
-  void DrawObjects(const Call& call, const ShaderValues& globals, Renderer::Statistics& statistics);
+  void Collect(const RenderQueue& queue, const Camera& camera, const Matrix4& matrix);
+  void AddObject(const RenderQueue& queue, const Item& item, Sight& sight);
+  void RecordMaterial(const Call& call, const ShaderValues& globals, FrameRecord& record) const;
+  void DrawObjects(const Call& call, const Sight& sight, Renderer::Statistics& statistics);
   void UseMaterial(const Call& call, const ShaderValues& globals);
 
   TextureStore& textures_;
@@ -57,10 +71,6 @@ class WorldPainter {
   CardObject objectBuffer_, objectTexture_;
 
   std::vector<Entry> entries_;
-  std::vector<Call> calls_;
-  std::vector<Vector4> objects_;
-  CanvasGeometry geometry_;
-  Matrix4 matrix_;
 };
 
 }  // namespace engine
