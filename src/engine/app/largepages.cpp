@@ -11,7 +11,7 @@ namespace engine {
 
 void UseLargePages() {
   constexpr size_t HEAP = size_t{1} << 30, LARGE_PAGE = size_t{1} << 21;
-  constexpr int LARGEST_ON_HEAP = 1 << 25;
+  constexpr int LARGEST_ON_HEAP = 1 << 20;
   mallopt(M_TRIM_THRESHOLD, INT_MAX);
   mallopt(M_MMAP_THRESHOLD, LARGEST_ON_HEAP);
   // Only addresses are taken here: the heap keeps them when the block is given back.

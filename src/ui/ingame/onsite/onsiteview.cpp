@@ -42,11 +42,20 @@ void OnsiteView::Describe(engine::Members<OnsiteView>& m) {
 REGISTER_TYPE(OnsiteView);
 
 void OnsiteView::SetStage(OnsiteScene* stage) {
-  if (std::exchange(stage_, stage) == stage || !stage) return;
+  const bool isNew = std::exchange(stage_, stage) != stage;
+  if (!stage) return DropPictures();
+  if (!isNew) return;
   pictures_ = std::make_shared<StagePictures>();
   pictures_->Show(*ground_, "Grounds/" + stage->background.ground);  // read before the player opens the view
   crowd_ = {};
   leftEdge_ = StageSpace::ONE_ROW_EDGE;
+}
+
+// They are large. While a panel closes its last picture is still seen.
+void OnsiteView::DropPictures() {
+  if (stage_ || IsActive()) return;
+  pictures_ = nullptr;
+  for (engine::Image* image : Object().GetAllInChildren<engine::Image>(true)) image->SetSprite(engine::Sprite());
 }
 
 void OnsiteView::LateUpdate() {

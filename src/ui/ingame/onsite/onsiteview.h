@@ -24,13 +24,15 @@ class OnsiteView final : public engine::Component {
   static constexpr const char* typeName = "OnsiteView";
   static void Describe(engine::Members<OnsiteView>& members);
 
-  // Without a stage, and after its end, the last picture stays.
+  // Without a stage, and after its end, the last picture stays until the view closes.
   void SetStage(OnsiteScene* stage);
   engine::Ref<OnsiteItemObject> pointedAt;  // it and its workers stand out
 
  private:
   void RectChanged() override { LateUpdate(); }  // else it would be drawn once as it fitted before
   void LateUpdate() override;
+  void Disabled() override { DropPictures(); }
+  void DropPictures();
   void Frame();
   void ShowGround(const StageLight& light);
   void ShowVehicles(const StageLight& light);
