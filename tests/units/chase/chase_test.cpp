@@ -167,7 +167,7 @@ TEST_F(Chase, ASuspectWhoFleesFromAStageDrivesOffAndBlocksNothingThere) {
   TryRunAwayWithSuspects(*scene.onsite);
   const Scene* flight = scene.incident->FindScene("rep_run_away");
   ASSERT_TRUE(flight);
-  EXPECT_THAT(flight->incidentScene->presetDescription, testing::HasSubstr("got away"));
+  EXPECT_THAT(flight->incidentScene->presetDescription, testing::HasSubstr("gotten away"));
   PlayFor(40);
   EXPECT_TRUE(std::ranges::none_of(scene.onsite->onsiteItems, &OnsiteItemObject::IsBlocked));
   EXPECT_GT(Distance(flight->Position(), scene.Position()), 0.2);
