@@ -55,7 +55,7 @@ void GroundCache::Sheet::DropAllBut(const std::vector<Cell>& cells) {
 void GroundCache::Created() {
   sortingLayer = GROUND_SORTING_LAYER;
   for (engine::View* view : Object().GetAllInChildren<engine::View>()) {
-    if (view == this) continue;
+    if (view == this || view->sortingLayer != GROUND_SORTING_LAYER) continue;
     view->SetEnabled(false);
     views_.push_back(view);
   }

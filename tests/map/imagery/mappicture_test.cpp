@@ -1,8 +1,10 @@
 // Draws a shipped city and looks at the pixels.
 #include <gtest/gtest.h>
 
-#include "engine/view/view.h"
+#include "engine/graphics/mesh.h"
+#include "engine/view/meshview.h"
 #include "map/imagery/citytilematerial.h"
+#include "map/layers.h"
 #include "support/mapstage.h"
 
 namespace corvantis {
@@ -83,6 +85,20 @@ TEST_F(MapPicture, WhatIsKeptWhilePanningEqualsWhatIsDrawnAfresh) {
   int different = 0;
   for (size_t i = 0; i < kept.pixels.size(); ++i) different += std::abs(kept.pixels[i] - fresh.pixels[i]) > 8;
   EXPECT_LT(different, 1000);
+}
+
+TEST_F(MapPicture, FogHidesWhatLiesOnTheGroundWhetherThatIsKeptOrNot) {
+  auto& lights = engine::World::Current().Create("lights").Add<engine::MeshView>();
+  lights.mesh = std::make_shared<engine::Mesh>();
+  for (const auto& [x, z] : {std::pair(-99, -99), {99, -99}, {99, 99}, {-99, 99}})
+    lights.mesh->positions.emplace_back(x, 0, z);
+  lights.mesh->indices = {0, 1, 2, 0, 2, 3};
+  lights.mesh->Changed();
+  lights.color = engine::Color{1, 0, 0};
+  lights.sortingLayer = DISTRICTS_SORTING_LAYER;
+  EXPECT_GT(Count(From({18, 2, -18}), lights.color), 100'000);
+  const engine::Vector3 outside{stage->grid->KnownGround().Right() + 4, 2, -10};
+  for (int frame = 0; frame < 20; ++frame) EXPECT_EQ(Count(From(outside), lights.color), 0) << frame;
 }
 
 }  // namespace
