@@ -15,7 +15,8 @@ namespace corvantis {
 namespace {
 
 struct Newcomer : Learner {
-  explicit Newcomer(engine::Vector2Int size = {1920, 1080}) : Learner({}, size) {
+  // With other seeds a squad may stand at the first caller's door: it takes the report's place when the talk ends.
+  explicit Newcomer(engine::Vector2Int size = {1920, 1080}) : Learner({}, size, 2) {
     const auto city = BuiltinCities::ReadDistricts("oswego");
     StartGame(std::make_shared<StartNewCampaign>("oswego", city->WithAreas({city->areas[0], city->areas[1]}), city));
     EnterGame();

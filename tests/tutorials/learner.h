@@ -16,8 +16,8 @@
 class Learner : public DutyGame {
  public:
   // Without a city it stands in the main menu.
-  explicit Learner(std::string_view city = "oswego", engine::Vector2Int size = {1920, 1080})
-      : DutyGame(city, corvantis::Screens::ALL, 1, size) {
+  explicit Learner(std::string_view city = "oswego", engine::Vector2Int size = {1920, 1080}, uint64_t seed = 1)
+      : DutyGame(city, corvantis::Screens::ALL, seed, size) {
     corvantis::TutorialManager::hearsSignals = true;
   }
   ~Learner() { corvantis::TutorialManager::hearsSignals = false; }

@@ -13,7 +13,7 @@
 namespace corvantis {
 namespace {
 
-constexpr int FORECASTS = 5;  // for each month, by day and by night
+constexpr int FORECASTS = 60;  // for each month, by day and by night
 
 struct Reach : testing::Test, DutyGame {
   Reach() : DutyGame(BuiltinCities::FIRST) {

@@ -645,6 +645,8 @@ TEST_F(DutyMap, ADistrictsNameGivesWayToAUnitThatDrivesOverIt) {
 TEST_F(DutyMap, AClickIsForTheMarkOnTopUnlessThatOnlyPassesUnderAPointerThatRests) {
   Scene& below = SceneInView();
   Scene& onTop = *Spawn("rep_binfire").scenes.at(0);
+  below.Object().SetPosition(Game().cityArea->districts.front()->shape.CenterPoint());  // away from the panels
+  LookAt(below.Position());
   onTop.Object().SetPosition(below.Position() + engine::Vector3{3, 0, 0});
   Wait(4);  // until both marks stand upright
   const engine::Vector2 place = PlaceOf("sceneTag").Center();
