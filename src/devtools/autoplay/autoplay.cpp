@@ -95,7 +95,6 @@ void Autoplay::EnterManagement() {
 void Autoplay::PrepareDuty() {
   if (tally_.duties > 0) EnterManagement();
   Frame();
-  if (options_.style == PlayStyle::DISPATCHERS) CentreManager::GiveAllDistrictsDispatchers();
   // A story may begin the duty by itself.
   if (options_.style == PlayStyle::IDLE || PlayedGameManager().IsOnDuty()) return;
   Purchases::FillSeats();
@@ -107,6 +106,7 @@ void Autoplay::PrepareDuty() {
 
 void Autoplay::PlayDuty() {
   GameManager& game = PlayedGameManager();
+  if (options_.style == PlayStyle::DISPATCHERS) CentreManager::GiveAllDistrictsDispatchers();
   if (!game.IsOnDuty() && !ManagementController::Current().StartDutyNow())
     throw std::runtime_error("The duty was refused.");
   const engine::SystemClock stopwatch;

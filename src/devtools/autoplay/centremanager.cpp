@@ -144,8 +144,7 @@ void HireDispatcherForLargeCity() {
 void GiveAllDistrictsDispatchers() {
   auto& dispatchers = Level().dispatchers;
   if (dispatchers.empty()) dispatchers.push_back(Dispatcher::RandomDispatcher());
-  for (const auto& district : GameManager::instance->cityArea->districts)
-    if (!district->GetDispatcher()) dispatchers.front()->AssignToArea(*district);
+  for (const auto& district : GameManager::instance->cityArea->districts) dispatchers.front()->AssignToArea(*district);
 }
 
 }  // namespace corvantis::CentreManager
