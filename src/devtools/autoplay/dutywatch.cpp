@@ -16,6 +16,7 @@
 #include "units/orders/escapefrombigfiretask.h"
 #include "units/orders/extinguishanygridfiretask.h"
 #include "units/orders/firereactions.h"
+#include "units/orders/gotothesceneandwaittask.h"
 #include "units/tasks/itask.h"
 #include "units/tasks/taskexecuter.h"
 
@@ -37,6 +38,11 @@ bool WaitsAtAFire(const Unit& unit) {
                           unit.Status() == UnitStatusType::GOING_TO_INCIDENT ||
                           dynamic_cast<const EscapeFromBigFireTask*>(unit.CurrentTask());
   return isUnderWay && !unit.GetTaskExecuter().move && CityFire::IsBurning();
+}
+
+// The police who are still coming are watched themselves.
+bool WaitsForOthers(const Unit& unit) {
+  return dynamic_cast<const GoToTheSceneAndWaitTask*>(unit.CurrentTask()) && !unit.GetTaskExecuter().move;
 }
 
 std::string StateOf(const Unit& unit) {
@@ -64,8 +70,8 @@ void DutyWatch::Check() {
   if (isAttended_ && game_.Standstill() > LONGEST_WAIT) Fail("the duty doesn't end");
   for (const Unit* unit : game_.unitList) {
     Seen& seen = units_[unit->squad->squadId];
-    const bool mayStand =
-        !unit->CurrentTask() || unit->atOnsite || unit->IsImmobilized() || IsSpraying(*unit) || WaitsAtAFire(*unit);
+    const bool mayStand = !unit->CurrentTask() || unit->atOnsite || unit->IsImmobilized() || IsSpraying(*unit) ||
+                          WaitsAtAFire(*unit) || WaitsForOthers(*unit);
     if (mayStand || seen.position != unit->Position()) seen = {unit->Position(), now};
     if (now - seen.since > LONGEST_STANDSTILL) Fail(unit->squad->Name + " is stuck");
   }
