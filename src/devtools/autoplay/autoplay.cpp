@@ -30,6 +30,7 @@
 namespace corvantis {
 namespace {
 
+constexpr float OVERTIME_TO_STEP_IN = 1200;  // for who gives no orders
 constexpr double SECONDS_TO_MOVE_HOUSE = 5;  // real ones, in management
 
 GameManager& PlayedGameManager() { return *GameManager::instance; }
@@ -45,6 +46,8 @@ bool IsFault(const engine::LogMessage& message) {
   return message.level >= engine::LogLevel::ERROR && !message.text.ends_with(" deactivated") &&
          !message.text.starts_with("BIG FIRE EFF: ");
 }
+
+bool DragsOn() { return TimeController::TimeSinceDutyStart() - TimeController::DutyTime() > OVERTIME_TO_STEP_IN; }
 
 }  // namespace
 
@@ -127,9 +130,14 @@ void Autoplay::PlayDuty() {
     watch.Check();
     repetition_.Look(game.incidentList);
     if (options_.style != PlayStyle::IDLE) player.ReportCalls();
-    if (options_.style == PlayStyle::PLAYER) player.SendSquads();
+    if (GivesOrders()) player.SendSquads();
   }
   Report(calls, stopwatch.Precise());
+}
+
+// Crews who must stay with their patients may wait for each other for ever, until somebody sends a spare one.
+bool Autoplay::GivesOrders() const {
+  return options_.style == PlayStyle::PLAYER || (options_.style == PlayStyle::DISPATCHERS && DragsOn());
 }
 
 void Autoplay::KeepSpeed() const {

@@ -34,6 +34,7 @@ class Autoplay : public engine::Subscriber {
   void EnterManagement();
   void PrepareDuty();
   void PlayDuty();
+  bool GivesOrders() const;
   void KeepSpeed() const;
   void Report(int calls, double seconds);
   void ReportEnd();

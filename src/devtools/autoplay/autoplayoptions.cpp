@@ -72,7 +72,7 @@ const char* AutoplayOptions::Help() {
          "  --duties NUMBER     in free play 10 unless given; a game that is lost or won ends sooner\n"
          "  --difficulty NAME   easy, normal, hard or expert\n"
          "  --idle              only starts the duties, and gives up what is left when overtime drags on\n"
-         "  --dispatchers       leaves the districts to dispatchers, and gives no orders\n"
+         "  --dispatchers       leaves the districts to dispatchers, and gives no orders before overtime drags on\n"
          "  --pace SECONDS      gives one order in so many game seconds; 30 is a player who never pauses\n"
          "  --miser             pays for nothing but the crews that are missing\n"
          "  --reload            loads its own save after each duty\n"
