@@ -411,16 +411,20 @@ TEST_F(Units, GoToAStationBeforeTheyPatrolIfNoDistrictHasTheirRoad) {
 
 TEST_F(Units, PatrolWhereTheyAreWhileAFireCutsThemOffFromTheirPost) {
   Unit& unit = AddUnit("ve_polcar");
-  const engine::Vector3 post = RoadAwayFrom(unit), here = unit.Position();
+  // All junctions of the patrol can be reached, its post can't.
+  constexpr float REACHED = 2 * MAX_PATROL_RANGE;
+  const engine::Vector3 here = unit.Position();
+  engine::Vector3 post = RandomRoad();
+  while (Distance(post, here) < REACHED + 1) post = RandomRoad();
   unit.squad->dispatcherAssignedToPlace = post;
   for (CityPointNode& node : PathFinder::Current().graphs.front()->Nodes())
-    node.walkable = Distance(node.position, here) < MAX_PATROL_RANGE || Distance(node.position, post) < 0.1f;
+    node.walkable = Distance(node.position, here) < REACHED || Distance(node.position, post) < 0.1f;
   unit.SetPatrolling(true);
   StartQuietDuty();
   float farthest = 0;
   for (int i = 0; i < 60; ++i) PlayFor(5), farthest = std::max(farthest, Gap(unit, here));
   EXPECT_GT(farthest, 0.1f);
-  EXPECT_LT(std::ranges::count(said, "unable"), 10) << "few junctions are cut off, and the post only once";
+  EXPECT_EQ(std::ranges::count(said, "unable"), 1);
 }
 
 TEST_F(Units, PatrolThoughTheRoadsEndJustBeforeTheirPost) {
