@@ -6,6 +6,9 @@
 namespace engine {
 namespace {
 
+// In canvas pixels. From here on reading a texture in vain costs more than another call.
+constexpr float LARGE = 100 * 100;
+
 Color Unpack(uint32_t color) {
   return {(color & 255) / 255.0f, (color >> 8 & 255) / 255.0f, (color >> 16 & 255) / 255.0f, (color >> 24) / 255.0f};
 }
@@ -47,17 +50,24 @@ void CutAt(std::vector<Corner>& corners, Inside inside) {
   corners.swap(kept);
 }
 
+CanvasGeometry::RunKind RunKindOf(const DrawList::Shape& shape, bool textured) {
+  using enum DrawList::Kind;
+  using enum CanvasGeometry::RunKind;
+  if (shape.GetKind() == RING || shape.GetKind() == POLYGON) return CURVED;
+  return !textured && shape.rect.width * shape.rect.height > LARGE ? PLAIN : MIXED;
+}
+
 }  // namespace
 
-void CanvasGeometry::StartRun(const std::shared_ptr<Texture>& texture, bool isCurved) {
+void CanvasGeometry::StartRun(const std::shared_ptr<Texture>& texture, RunKind kind) {
   if (!std::exchange(breaks_, false) && !runs_.empty()) {
     Run& last = runs_.back();
-    if (last.isCurved == isCurved && (!texture || !last.texture || last.texture == texture)) {
+    if (last.kind == kind && (!texture || !last.texture || last.texture == texture)) {
       if (texture) last.texture = texture;
       return;
     }
   }
-  runs_.push_back({texture, isCurved, static_cast<uint32_t>(indices_.size()), 0});
+  runs_.push_back({texture, kind, static_cast<uint32_t>(indices_.size()), 0});
 }
 
 void CanvasGeometry::AddFlat(const DrawList& list, float scale) { Add(list, {.scale = scale}); }
@@ -81,8 +91,7 @@ void CanvasGeometry::Add(const DrawList& list, Target target) {
     }
     for (uint32_t i = 0; i < batch.shapeCount; ++i) {
       const DrawList::Shape& shape = list.Shapes()[batch.firstShape + i];
-      const DrawList::Kind kind = shape.GetKind();
-      StartRun(batch.texture, kind == DrawList::Kind::RING || kind == DrawList::Kind::POLYGON);
+      StartRun(batch.texture, RunKindOf(shape, batch.texture != nullptr));
       AddShape(list, shape, batch.texture != nullptr, target);
       EndRun();
     }

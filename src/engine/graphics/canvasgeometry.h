@@ -1,5 +1,5 @@
-// Turns draw lists into one stream of triangles. Only another texture starts another call, and so do rings and
-// polygons. Clips, transforms and whole pixels are settled here.
+// Turns draw lists into one stream of triangles. Only another texture starts another call, and so do shapes that gain
+// by a program of their own. Clips, transforms and whole pixels are settled here.
 #pragma once
 #include <cstdint>
 #include <memory>
@@ -20,9 +20,10 @@ class CanvasGeometry {
     uint32_t color;
     uint32_t shape;
   };
+  enum class RunKind { MIXED, PLAIN, CURVED };  // all else | large boxes without a texture | rings and polygons
   struct Run {
     std::shared_ptr<Texture> texture;
-    bool isCurved;  // holds rings or polygons, and nothing else
+    RunKind kind;
     uint32_t firstIndex, indexCount;
   };
 
@@ -61,7 +62,7 @@ class CanvasGeometry {
   void AddShape(const DrawList& list, const DrawList::Shape& shape, bool textured, const Target& target);
   void AddCorners(std::vector<Corner>& corners, uint32_t shape, const Target& target);
   void AddPoints(std::vector<Vector2> points, float radius);
-  void StartRun(const std::shared_ptr<Texture>& texture, bool isCurved = false);
+  void StartRun(const std::shared_ptr<Texture>& texture, RunKind kind = RunKind::MIXED);
   void EndRun() { runs_.back().indexCount = static_cast<uint32_t>(indices_.size()) - runs_.back().firstIndex; }
 
   std::vector<Vertex> vertices_;

@@ -60,8 +60,13 @@ struct Renderer::State {
     glEnable(GL_SCISSOR_TEST);
     const Color& background = camera.background;
     glClearColor(background.r * background.a, background.g * background.a, background.b * background.a, background.a);
-    if (camera.clear != Camera::Clear::NOTHING)
-      glClear(GL_DEPTH_BUFFER_BIT | (camera.clear == Camera::Clear::COLOR ? GL_COLOR_BUFFER_BIT : 0));
+    if (camera.clear != Camera::Clear::NOTHING) {
+      // Few pictures have depth, and it takes as long to clear as the colours.
+      glClear((target.hasDepth ? GL_DEPTH_BUFFER_BIT : 0) |
+              (camera.clear == Camera::Clear::COLOR ? GL_COLOR_BUFFER_BIT : 0));
+      if (width == target.Width() && height == target.Height()) target.hasDepth = false;
+    }
+    target.hasDepth |= sight.writesDepth;
     world.Draw(sight, lastFrame);
     if (camera.target) target.Finish();
   }

@@ -97,6 +97,11 @@ TEST_F(WorldDrawing, SolidMeshesHideWhatIsBehindThem) {
   quad->Changed();
   Show(queue);
   EXPECT_EQ(Of({3.5f, 0, 0.8f}), BLACK_PIXEL);
+
+  queue.Clear();
+  queue.Add({}, quad, solid, RED);  // the green one was in front of it
+  Show(queue);
+  EXPECT_EQ(Of({0, 0, -0.5f}), RED_PIXEL);
 }
 
 TEST_F(WorldDrawing, LinesAreAsWideAsTheyAreAndNeverThinnerThanTheirPixels) {

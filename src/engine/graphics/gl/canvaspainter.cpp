@@ -90,9 +90,13 @@ float OfRing(float pixel) {
 #endif
 
 void main() {
+#ifdef PICTURED
   vec4 texel = texture(image, uv);
-  float pixel = max(length(vec2(length(dFdx(at)), length(dFdy(at)))) * 0.70710678, 1e-6);
   vec4 inner = head.w > 0.0 ? fill * texel : fill;
+#else
+  vec4 inner = fill;
+#endif
+  float pixel = max(length(vec2(length(dFdx(at)), length(dFdy(at)))) * 0.70710678, 1e-6);
   if (head.z < 0.0) {
     result = inner;
     return;
@@ -150,6 +154,11 @@ CanvasPainter::CanvasPainter(CardObjects& objects, TextureStore& textures)
   glVertexAttribIPointer(3, 1, GL_UNSIGNED_INT, sizeof(Vertex), at(offsetof(Vertex, shape)));
 }
 
+const CanvasPainter::Look& CanvasPainter::LookOf(const CanvasGeometry::Run& run) const {
+  if (run.kind == CanvasGeometry::RunKind::CURVED) return curved_;
+  return run.texture ? pictured_ : plain_;
+}
+
 void CanvasPainter::Upload(const CanvasGeometry& geometry) {
   glBindVertexArray(array_.Name());
   Stream(GL_ARRAY_BUFFER, vertices_, geometry.Vertices());
@@ -159,7 +168,7 @@ void CanvasPainter::Upload(const CanvasGeometry& geometry) {
 
 void CanvasPainter::Draw(const CanvasGeometry& geometry, size_t firstRun, size_t endRun, const Matrix4& matrix,
                          Renderer::Statistics& statistics) {
-  for (const Look* look : {&straight_, &curved_}) {
+  for (const Look* look : {&pictured_, &plain_, &curved_}) {
     look->program.Use();
     glUniformMatrix4fv(look->matrix, 1, GL_FALSE, matrix.m);
   }
@@ -174,7 +183,7 @@ void CanvasPainter::Draw(const CanvasGeometry& geometry, size_t firstRun, size_t
   for (size_t i = firstRun; i < endRun; ++i) {
     const CanvasGeometry::Run& run = geometry.Runs()[i];
     if (run.indexCount == 0) continue;
-    (run.isCurved ? curved_ : straight_).program.Use();
+    LookOf(run).program.Use();
     textures_.Bind(run.texture.get());
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(run.indexCount), GL_UNSIGNED_INT,
                    reinterpret_cast<const void*>(run.firstIndex * sizeof(uint32_t)));

@@ -1,5 +1,5 @@
-// Draws canvas geometry. Rings and polygons have a program of their own: what they compute would cost every pixel of
-// the boxes, pictures and letters too.
+// Draws canvas geometry. Large boxes have a program of their own, which reads no texture, and so have rings and
+// polygons: what they compute would cost every pixel of the rest too.
 #pragma once
 #include "engine/graphics/canvasgeometry.h"
 #include "engine/graphics/gl/program.h"
@@ -24,8 +24,10 @@ class CanvasPainter {
     explicit Look(const std::string& options);
   };
 
+  const Look& LookOf(const CanvasGeometry::Run& run) const;
+
   TextureStore& textures_;
-  Look straight_{""}, curved_{"#define CURVED\n"};
+  Look pictured_{"#define PICTURED\n"}, plain_{""}, curved_{"#define CURVED\n"};
   CardObject array_, vertices_, indices_, records_, recordTexture_;
 };
 

@@ -20,6 +20,8 @@ class RenderTarget {
   int Width() const { return width_; }
   int Height() const { return height_; }
 
+  bool hasDepth = true;  // false: none was written since it was cleared
+
  private:
   int width_, height_;
   bool isMultisampled_ = false;

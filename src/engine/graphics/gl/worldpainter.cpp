@@ -131,8 +131,9 @@ void WorldPainter::Collect(const RenderQueue& queue, const Camera& camera, const
 }
 
 void WorldPainter::AddObject(const RenderQueue& queue, const Item& item, Sight& sight) {
-  auto& [camera, globals, matrix, calls, objects, geometry] = sight;
+  auto& [camera, globals, matrix, calls, objects, geometry, writesDepth] = sight;
   const Material& material = MaterialOf(item);
+  writesDepth |= material.depthWrite;
   const Call* last = calls.empty() || !calls.back().program ? nullptr : &calls.back();
   const bool sharesMaterial = last && last->item.material == item.material && !last->item.mask == !item.mask;
   const SurfaceProgram& program =

@@ -32,6 +32,7 @@ class WorldPainter {
     std::vector<Call> calls = {};
     std::vector<Vector4> objects = {};
     CanvasGeometry geometry = {};
+    bool writesDepth = false;
   };
 
   WorldPainter(CardObjects& objects, TextureStore& textures, CanvasPainter& canvas);
