@@ -1,7 +1,8 @@
 // Random clicks, drags and keys. Nothing may crash or log an error.
 // SHAKE_ROUNDS and SHAKE_SEED make a long run of it: each round of each opening is 1,000 frames.
 // Rounds with an even seed have the tutorials. With SHAKE_DRAWN=1 each frame is drawn as well, and where the
-// picture has stayed it must be the one that drawing it anew gives.
+// picture has stayed it must be the one that drawing it anew gives. A rare false alarm: the map's ground has just been
+// painted into the pieces it is kept in, which rounds single pixels otherwise.
 #include <gmock/gmock.h>
 
 #include <cstdlib>
