@@ -28,8 +28,8 @@ struct Shader {
   std::string vertexCode = {};                 // may hold `vec3 Place(vec3 position)`, which moves a point of the world
 };
 
-// Built in: "plain" (texture times colour) and "shaded" (the same, lit by the direction a surface faces, for
-// buildings). A name defined again replaces the old shader.
+// Built in: "plain" (texture times colour), "flat" (the colour alone) and "shaded" (as plain, lit by the direction a
+// surface faces, for buildings). A name defined again replaces the old shader.
 void DefineShader(Shader shader);
 
 struct Material {

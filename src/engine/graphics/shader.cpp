@@ -10,6 +10,7 @@ namespace {
 std::map<std::string, DefinedShader, std::less<>> BuiltIn() {
   std::map<std::string, DefinedShader, std::less<>> shaders;
   shaders["plain"].shader = {.name = "plain", .code = "vec4 Surface() { return color * Image(uv); }"};
+  shaders["flat"].shader = {.name = "flat", .code = "vec4 Surface() { return color; }"};
   shaders["shaded"].shader = {.name = "shaded", .code = R"(
     vec4 Surface() {
       vec3 facing = normalize(cross(dFdy(position), dFdx(position)));

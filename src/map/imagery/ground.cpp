@@ -7,7 +7,6 @@ namespace corvantis {
 namespace {
 
 std::shared_ptr<engine::Material> MakeFlatMaterial(engine::Blend blend) {
-  engine::DefineShader({.name = "flat", .code = "vec4 Surface() { return color; }"});
   return std::make_shared<engine::Material>(engine::Material{.shader = "flat", .blend = blend, .depthTest = false});
 }
 

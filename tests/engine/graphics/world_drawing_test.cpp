@@ -211,12 +211,14 @@ TEST_F(WorldDrawing, CamerasDrawIntoTexturesThatOthersShow) {
   renderer->Begin();
   renderer->Draw(scene, inner);
   RenderQueue queue;
+  queue.Add(On({-2, 0, 3}), Sprite{}, GREEN);
   queue.Add(On({0, 0, 0}, 8), Sprite{inner.target, {0, 0, 1, 1}, {40, 20}});
   renderer->Draw(queue, camera);
   renderer->Present();
   frame = renderer->ReadScreen();
   EXPECT_EQ(Of({2, 0, 0}), (Pixel{128, 0, 0}));
   EXPECT_EQ(Of({-2, 0, 0}), BLACK_PIXEL);
+  EXPECT_EQ(Of({-2, 0, 3}), GREEN_PIXEL);
 
   const Picture picture = renderer->Read(inner.target);
   EXPECT_EQ(At(picture, 30, 10), RED_PIXEL);

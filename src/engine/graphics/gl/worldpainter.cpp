@@ -135,7 +135,7 @@ void WorldPainter::AddObject(const RenderQueue& queue, const Item& item, Sight& 
   const Material& material = MaterialOf(item);
   writesDepth |= material.depthWrite;
   const Call* last = calls.empty() || !calls.back().program ? nullptr : &calls.back();
-  const bool sharesMaterial = last && last->item.material == item.material && !last->item.mask == !item.mask;
+  const bool sharesMaterial = last && &MaterialOf(last->item) == &material && !last->item.mask == !item.mask;
   const SurfaceProgram& program =
       sharesMaterial ? *last->program
                      : programs_.Get(camera.shader.empty() ? material.shader : camera.shader, item.mask != nullptr);

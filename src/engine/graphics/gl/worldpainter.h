@@ -55,7 +55,9 @@ class WorldPainter {
     bool operator<(const Entry& other) const;
   };
 
-  const Material& MaterialOf(const Item& item) const { return item.material ? *item.material : plain_; }
+  const Material& MaterialOf(const Item& item) const {
+    return item.material ? *item.material : item.sprite ? plain_ : flat_;
+  }
   void Collect(const RenderQueue& queue, const Camera& camera, const Matrix4& matrix);
   void AddObject(const RenderQueue& queue, const Item& item, Sight& sight);
   void RecordMaterial(const Call& call, const ShaderValues& globals, FrameRecord& record) const;
@@ -67,7 +69,7 @@ class WorldPainter {
   MeshStore meshes_;
   LinePainter lines_;
   SurfacePrograms programs_;
-  Material plain_;
+  Material plain_, flat_{.shader = "flat"};
   Mesh quad_;
   CardObject objectBuffer_, objectTexture_;
 

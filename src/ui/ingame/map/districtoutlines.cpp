@@ -11,7 +11,6 @@
 #include "engine/ui/layout/layouts.h"
 #include "engine/view/lineview.h"
 #include "engine/view/meshview.h"
-#include "map/imagery/ground.h"
 #include "map/layers.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/state/viewdata.h"
@@ -55,7 +54,6 @@ std::shared_ptr<engine::Mesh> MeshInside(const Polygon& area) {
 
 void DistrictOutlines::Show(const CityArea& city) {
   auto& areas = AddView<engine::MeshView>(Object(), "district", 0);
-  areas.material = FlatMaterial(true);
   areas.mesh = std::make_shared<engine::Mesh>();
   for (const auto& district : city.districts) areas.mesh->Append(*AreaOf(district.get()));
   areas.mesh->Changed();
