@@ -10,6 +10,7 @@
 #include "onsite/people/suspectobject.h"
 #include "onsite/people/teammemberobject.h"
 #include "simulation/fire/areafire.h"
+#include "staff/gear/equipmentbonus.h"
 
 namespace corvantis {
 namespace {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "content/stage/onsitekind.h"
 #include "engine/base/chance.h"
 #include "engine/base/ignorecase.h"
 #include "incidents/live/elements/incidentperson.h"
@@ -21,9 +22,7 @@ namespace {
 using enum OnsiteItemType;
 using Items = std::vector<std::shared_ptr<IncidentOnsiteItem>>;
 
-bool IsAnyOf(OnsiteItemType type, std::initializer_list<OnsiteItemType> types) {
-  return std::ranges::count(types, type);
-}
+bool Needs(OnsiteItemType type, SceneType service) { return HasAll(OnsiteKind::Of(type).needs, service); }
 
 size_t IndexOf(const Items& items, const std::string& id) {
   return std::ranges::find_if(items, [&](auto& item) { return engine::EqualIgnoringCase(item->id, id); }) -
@@ -69,32 +68,18 @@ float WeaponStat(const IFightable& fighter) {
 
 }  // namespace
 
-bool IsSuspect(OnsiteItemType type) { return IsSuspectThatCanFight(type) || type == SUSPECT_IN_CHAINS; }
+bool IsSuspect(OnsiteItemType type) { return OnsiteKind::Of(type).group == OnsiteKind::SUSPECT; }
+bool IsSuspectThatCanFight(OnsiteItemType type) { return type == SUSPECT || type == SUSPECT_FIGHTING; }
+bool IsInjured(OnsiteItemType type) { return OnsiteKind::Of(type).group == OnsiteKind::INJURED; }
+bool IsWork(OnsiteItemType type) { return OnsiteKind::Of(type).group == OnsiteKind::WORK; }
 
-bool IsSuspectThatCanFight(OnsiteItemType type) { return IsAnyOf(type, {SUSPECT, SUSPECT_FIGHTING}); }
-
-bool IsInjured(OnsiteItemType type) {
-  return IsAnyOf(type, {INJURED, INJURED_HEAVY, INJURED_UNSTABLE, INJURED_TO_HOSPITAL});
-}
-
-bool IsWork(OnsiteItemType type) {
-  return IsAnyOf(type, {FIRE, TECH, SEARCH, WORK_POLICE, WORK_MEDICAL, BOMB, ONSITE_SEARCH});
-}
-
-bool RequiresPolice(OnsiteItemType type) { return IsSuspect(type) || IsAnyOf(type, {DEAD, WORK_POLICE, BOMB}); }
-
-bool RequiresMedical(OnsiteItemType type) { return IsInjured(type) || IsAnyOf(type, {DEAD, WORK_MEDICAL}); }
-
-bool RequiresFire(OnsiteItemType type) { return IsAnyOf(type, {FIRE, TECH}); }
+bool RequiresPolice(OnsiteItemType type) { return Needs(type, SceneType::POLICE); }
+bool RequiresMedical(OnsiteItemType type) { return Needs(type, SceneType::MEDICAL); }
+bool RequiresFire(OnsiteItemType type) { return Needs(type, SceneType::FIRE); }
 
 WorkType GetWorkType(OnsiteItemType type) {
-  static constexpr std::pair<OnsiteItemType, WorkType> BARS[] = {
-      {FIRE, WorkType::FIRE},     {TECH, WorkType::TECH}, {WORK_MEDICAL, WorkType::MEDICAL},
-      {SEARCH, WorkType::SEARCH}, {BOMB, WorkType::BOMB}, {ONSITE_SEARCH, WorkType::ONSITE_SEARCH},
-      {DEAD, WorkType::DEAD}};
-  for (const auto& [item, bar] : BARS)
-    if (item == type) return bar;
-  return WorkType::POLICE;
+  const auto& bar = OnsiteKind::Of(type).bar;
+  return bar ? bar->type : WorkType::POLICE;
 }
 
 std::vector<OnsiteItemObject*> GetAllOnsiteItems(const OnsiteScene& stage, Condition condition) {

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "content/stage/onsiteitemtype.h"
-#include "content/stage/worktype.h"
 #include "engine/base/math.h"
 
 namespace corvantis {

@@ -86,7 +86,7 @@ float EffectivePriorityBase(const Seeker& seeker, const OnsiteItemObject& item, 
   if (!item.IsWorkable() || IsOutOfReach(seeker, item)) return 0;
   if (item.IsBlocked() && (onlyCurrentItems || !WaitsForBlocked(*seeker.squad.squad))) return 0;
   // A dog gets out for any free suspect, in case he fights.
-  const bool isDog = seeker.member.GetOccupation().work == WorkTable::DOG;
+  const bool isDog = seeker.member.GetOccupation().work == &OnsiteKind::dog;
   if (isDog && !onlyCurrentItems && item.OnsiteType() == SUSPECT) return 1;
   const float priority = OnsiteLogic::GetWorkPriority(seeker.member, item);
   if (priority <= 0 || !HasRoomFor(seeker, item)) return 0;
@@ -110,29 +110,7 @@ OnsiteItemObject* BestOf(const std::vector<OnsiteItemObject*>& items, const Seek
 
 }  // namespace
 
-int WorkLimit(OnsiteItemType type) {
-  switch (type) {
-    case SUSPECT_IN_CHAINS:
-    case SUSPECT_IN_TRANSPORT:
-    case INJURED_TO_HOSPITAL:
-    case INJURED_IN_TRANSPORT:
-      return 1;
-    case WORK_POLICE:
-    case WORK_MEDICAL:
-      return 4;
-    case FIRE:
-    case TECH:
-    case SEARCH:
-    case ONSITE_SEARCH:
-      return 6;
-    case NOT_SET:
-    case WAYPOINT:
-    case SUSPECT_FIGHTING:
-      return 100;
-    default:
-      return 2;
-  }
-}
+int WorkLimit(OnsiteItemType type) { return OnsiteKind::Of(type).workLimit; }
 
 bool ShouldChangeMember(float myWorkReduction, float otherWorkReduction) {
   return otherWorkReduction < myWorkReduction - CLEARLY_BETTER;

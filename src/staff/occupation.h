@@ -1,9 +1,8 @@
 #pragma once
 #include <string_view>
-#include <vector>
 
 #include "content/people/hattype.h"
-#include "content/stage/memberssettings.h"
+#include "content/stage/onsitekind.h"
 #include "model/catalogue/objecttype.h"
 #include "staff/membertype.h"
 
@@ -19,9 +18,10 @@ struct Occupation {
   ObjectType service;
   std::string_view defaultGear;
   HatType hat;
-  WorkTable work;
-  float TeamMember::*skill = nullptr;          // none: not a person
-  std::vector<OnsiteItemType> skilledAt = {};  // where the skill counts
+  BaseWork OnsiteKind::*work;
+  float TeamMember::*skill = nullptr;  // none: not a person
+
+  const BaseWork& WorkOn(OnsiteItemType item) const { return OnsiteKind::Of(item).*work; }
 };
 
 const Occupation& OccupationOf(MemberType type);

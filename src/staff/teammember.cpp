@@ -132,14 +132,12 @@ float TeamMember::GetSalaryOfTeamMember(float skills, float drive, float rank) c
   return teamMemberSalaryModifier * worth + economy.baseTeamMemberUpkeep;
 }
 
-float TeamMember::GetBasePriority(OnsiteItemType item) const { return GetBaseWork(occupation_->work, item).priority; }
+float TeamMember::GetBasePriority(OnsiteItemType item) const { return occupation_->WorkOn(item).priority; }
 
-float TeamMember::GetBaseEfficiency(OnsiteItemType item) const {
-  return GetBaseWork(occupation_->work, item).efficiency;
-}
+float TeamMember::GetBaseEfficiency(OnsiteItemType item) const { return occupation_->WorkOn(item).efficiency; }
 
 float TeamMember::GetSkillValue(OnsiteItemType item) const {
-  return std::ranges::count(occupation_->skilledAt, item) ? this->*occupation_->skill : 0;
+  return occupation_->WorkOn(item).isSkilled ? this->*occupation_->skill : 0;
 }
 
 float TeamMember::GetWorkReduction(OnsiteItemType item) const {

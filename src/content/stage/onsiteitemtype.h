@@ -1,9 +1,5 @@
 #pragma once
-#include <optional>
-
 #include "engine/base/enumerators.h"
-#include "model/catalogue/vehiclebonus.h"
-#include "staff/gear/equipmentbonus.h"
 
 namespace corvantis {
 
@@ -35,8 +31,22 @@ ENUMERATORS(OnsiteItemType, NOT_SET, SUSPECT_FIGHTING, SUSPECT_IN_CHAINS, SUSPEC
             INJURED_HEAVY, INJURED_UNSTABLE, DYING, INJURED_TO_HOSPITAL, INJURED_IN_TRANSPORT, FIRE, TECH, DEAD, SEARCH,
             WORK_POLICE, WORK_MEDICAL, WAYPOINT, BOMB, TALL, ONSITE_SEARCH)
 
-// The bonus that speeds up the work on such an item, if any does.
-std::optional<EquipmentBonus> GetEquimentBonus(OnsiteItemType type);
-std::optional<VehicleBonus> GetVehicleBonus(OnsiteItemType type);
+// What the progress bar of an item stands for.
+enum class WorkType {
+  FIRE,
+  TECH,
+  POLICE,
+  MEDICAL,
+  HANDCUFF,
+  TICKET,
+  DEAD,
+  SEARCH,
+  DYING,
+  ONSITE_SEARCH,
+  REPRIMAND,
+  BOMB
+};
+ENUMERATORS(WorkType, FIRE, TECH, POLICE, MEDICAL, HANDCUFF, TICKET, DEAD, SEARCH, DYING, ONSITE_SEARCH, REPRIMAND,
+            BOMB)
 
 }  // namespace corvantis

@@ -1,36 +1,24 @@
 #include "model/assets/workicons.h"
 
+#include "content/stage/onsitekind.h"
 #include "model/assets/stringtosprite.h"
 
 namespace corvantis {
 
 Symbol GetWorkIcon(WorkType type) {
+  if (const OnsiteKind* kind = OnsiteKind::WithBar(type)) return {kind->bar->icon, kind->bar->color};
   switch (type) {
-    case WorkType::FIRE:
-      return {"fire", "fire"};
-    case WorkType::TECH:
-      return {"wrench", "fire"};
-    case WorkType::POLICE:
-      return {"clipboard-text", "police"};
-    case WorkType::MEDICAL:
-      return {"needle", "medical"};
     case WorkType::HANDCUFF:
       return {"lock", "police"};
     case WorkType::TICKET:
       return {"receipt", "police"};
-    case WorkType::DEAD:
-      return {"heart-broken", "medical"};
-    case WorkType::SEARCH:
-    case WorkType::ONSITE_SEARCH:
-      return {"magnify"};
     case WorkType::DYING:
       return {"heart-pulse", "medical"};
     case WorkType::REPRIMAND:
       return {"comment-alert", "police"};
-    case WorkType::BOMB:
-      return {"timer", "police"};
+    default:
+      return {};
   }
-  return {};
 }
 
 Symbol GetWorkTooltipSprite(WorkType type, const std::string& iconId, const StringToSprite& pictures) {

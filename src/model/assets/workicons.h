@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "content/stage/worktype.h"
+#include "content/stage/onsiteitemtype.h"
 #include "model/assets/symbol.h"
 
 namespace corvantis {

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "content/stage/onsiteitemtype.h"
+#include "content/stage/onsitekind.h"
 #include "engine/base/type.h"
 
 namespace corvantis {
@@ -27,7 +27,7 @@ void VehicleType::Describe(engine::Members<VehicleType>& m) {
 }
 
 float VehicleType::GetVehicleBonusEfficiency(OnsiteItemType item) const {
-  const std::optional<VehicleBonus> bonus = GetVehicleBonus(item);
+  const std::optional<VehicleBonus> bonus = OnsiteKind::Of(item).vehicleBonus;
   const auto found = bonus ? bonuses.find(*bonus) : bonuses.end();
   return found == bonuses.end() ? 0 : found->second;
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "content/stage/worktype.h"
+#include "content/stage/onsiteitemtype.h"
 
 namespace corvantis {
 

@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "calendar/timecontroller.h"
+#include "content/stage/onsitekind.h"
+#include "model/level/duty.h"
+#include "model/stats/statistics.h"
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
@@ -31,6 +34,11 @@ engine::Routine BaseOnsiteTask::WorkOff(float& workLeft) {
     if (workLeft <= 0) co_return;
     co_await engine::NextFrame();
   }
+}
+
+void BaseOnsiteTask::CountSolved() const {
+  const auto count = OnsiteKind::Of(item_.OnsiteType()).solvedCount;
+  if (count) ++(LevelDataHelper::ActiveStatistics().*count);
 }
 
 }  // namespace corvantis

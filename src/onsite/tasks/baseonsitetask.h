@@ -29,6 +29,8 @@ class BaseOnsiteTask : public ITask {
   float WorkOfThisFrame() const;
   // Wears it down to nothing, and shows that on the item's bar.
   engine::Routine WorkOff(float& workLeft);
+  // In the duty's statistics.
+  void CountSolved() const;
 
   TeamMemberObject& member_;
   OnsiteItemObject& item_;

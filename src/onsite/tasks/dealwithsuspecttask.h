@@ -1,7 +1,7 @@
 #pragma once
 #include <optional>
 
-#include "content/stage/worktype.h"
+#include "content/stage/onsiteitemtype.h"
 #include "onsite/tasks/baseonsitetask.h"
 #include "onsite/tasks/fighttask.h"
 

@@ -7,9 +7,7 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "map/fire/bigfiregrid.h"
-#include "model/level/duty.h"
 #include "model/stats/achievementsgranter.h"
-#include "model/stats/statistics.h"
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
@@ -53,7 +51,7 @@ void ExtinguishFireTask::GetBurnt() {
 
 void ExtinguishFireTask::Finish() {
   stage_.incidentScene->AddAarFormat("aar_fire_ext", item_.GetObjectName());
-  ++LevelDataHelper::ActiveStatistics().firesSolvedCount;
+  CountSolved();
   AchievementsGranter::IncreaseFireCounter();
   item_.SetDone("fire extingished");
 }

@@ -7,7 +7,6 @@
 #include "model/economy/account.h"
 #include "model/level/duty.h"
 #include "model/stats/achievementsgranter.h"
-#include "model/stats/statistics.h"
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
@@ -35,9 +34,9 @@ void WorkTask::Finish() {
   if (item_.OnsiteType() == OnsiteItemType::TECH) {
     const std::string name = item_.GetObjectName();
     scene.AddAarFormat("aar_tech_fixed", name.empty() ? LXManager::Get("text.arr.defaultNameTechWork") : name);
-    ++LevelDataHelper::ActiveStatistics().techworksSolvedCount;
     AchievementsGranter::IncreaseFireCounter();
   }
+  CountSolved();
   item_.SetDone("work done");
 }
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "content/stage/onsiteitemtype.h"
+#include "content/stage/onsitekind.h"
 #include "core/collections/queries.h"
 #include "engine/base/type.h"
 #include "staff/gear/equipmenttype.h"
@@ -59,7 +59,7 @@ float GearType::SumBonus(EquipmentBonus bonus) const {
 }
 
 float GearType::GetEquipmentBonusEfficiency(OnsiteItemType item) const {
-  const std::optional<EquipmentBonus> bonus = GetEquimentBonus(item);
+  const std::optional<EquipmentBonus> bonus = OnsiteKind::Of(item).equipmentBonus;
   return bonus ? SumBonus(*bonus) : 0;
 }
 
