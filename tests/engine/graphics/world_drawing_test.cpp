@@ -184,6 +184,24 @@ TEST_F(WorldDrawing, ShadersReadValuesOfObjectsMaterialsAndTheWorld) {
   EXPECT_EQ(renderer->LastFrame().calls, 1);
 }
 
+TEST_F(WorldDrawing, AShaderDefinedAgainLeavesWhatIsDrawnAlready) {
+  const auto material = Plain(WHITE);
+  material->shader = "again";
+  Camera left = camera, right = camera;
+  left.viewport = {0, 0, 0.5f, 1}, right.viewport = {0.5f, 0, 0.5f, 1};
+  RenderQueue queue;
+  queue.Add(On({0, 0, 0}, 20), Sprite{}, WHITE, material);
+  renderer->Begin();
+  DefineShader({.name = "again", .code = "vec4 Surface() { return vec4(1.0, 0.0, 0.0, 1.0); }"});
+  renderer->Draw(queue, left);
+  DefineShader({.name = "again", .code = "vec4 Surface() { return vec4(0.0, 1.0, 0.0, 1.0); }"});
+  renderer->Draw(queue, right);
+  renderer->Present();
+  frame = renderer->ReadScreen();
+  EXPECT_EQ(At(25, 50), RED_PIXEL);
+  EXPECT_EQ(At(75, 50), GREEN_PIXEL);
+}
+
 TEST_F(WorldDrawing, MasksCutSpritesAtTheirCutOff) {
   Picture ramp(256, 1);
   for (int x = 0; x < 256; ++x) ramp.At(x, 0)[3] = static_cast<uint8_t>(x);
@@ -257,10 +275,17 @@ TEST_F(WorldDrawing, NoChangeIsOverlooked) {
   const auto lines = std::make_shared<LineMesh>();
   lines->Add(std::vector<Vector3>{{-4, 0, 0}, {4, 0, 0}}, {.pixels = 2});
   LineStyle style;
-  const auto sign = std::make_shared<DrawList>();
-  DrawList canvas;
   Camera inner = camera;
   inner.target = std::make_shared<Texture>(8, 8);
+  const auto sign = std::make_shared<DrawList>();
+  const auto black = std::make_shared<Texture>(Picture(2, 2)), white = std::make_shared<Texture>(Picture(2, 2));
+  white->Change(0, 2).pixels.assign(16, 255);
+  const auto showBoxes = [&](int whiteOnes) {
+    sign->Clear();
+    for (int i = 0; i < 3; ++i)
+      sign->Box({.rect = {i * 10.0f - 15, 10, 10, 10}, .texture = i < whiteOnes ? white : black});
+  };
+  DrawList canvas;
 
   const auto draw = [&] {
     RenderQueue queue;
@@ -284,10 +309,8 @@ TEST_F(WorldDrawing, NoChangeIsOverlooked) {
          lines->Add(std::vector<Vector3>{{-4, 0, 1}, {4, 0, 1}}, {.pixels = 2});
        }},
       {"their style", [&] { style.casing = 1, style.casingColor = RED; }},
-      {"a list in the world",
-       [&] {
-         sign->Box({.rect = {-5, -5, 10, 10}});
-       }},
+      {"a list in the world", [&] { showBoxes(2); }},
+      {"which of its boxes show which texture", [&] { showBoxes(1); }},
       {"a list on the screen",
        [&] {
          canvas.Box({.rect = {0, 0, 10, 10}});

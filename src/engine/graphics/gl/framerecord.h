@@ -1,4 +1,6 @@
 // All that a frame is drawn from, value after value: where two frames have equal records they look the same.
+// Structs are taken apart by `auto& [every, member]` to be recorded, so that one with a new member doesn't compile
+// until somebody has thought of the record.
 #pragma once
 #include <cstddef>
 #include <memory>

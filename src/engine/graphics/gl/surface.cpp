@@ -122,19 +122,19 @@ SurfaceProgram::SurfaceProgram(const Shader& shader, int revision, bool isMasked
   glUniform1i(stride, OBJECT_TEXELS + static_cast<int>(objectValues.size()) + (isMasked ? MASK_TEXELS : 0));
 }
 
-const SurfaceProgram& SurfacePrograms::Get(const std::string& shader, bool isMasked) {
+std::shared_ptr<const SurfaceProgram> SurfacePrograms::Get(const std::string& shader, bool isMasked) {
   const DefinedShader* defined = FindShader(shader);
-  std::unique_ptr<SurfaceProgram>& program = programs_[{shader, isMasked}];
+  std::shared_ptr<const SurfaceProgram>& program = programs_[{shader, isMasked}];
   const int revision = defined ? defined->revision : -1;
-  if (program && program->revision == revision) return *program;
+  if (program && program->revision == revision) return program;
   try {
     if (!defined) throw std::runtime_error("Shader \"" + shader + "\" isn't defined");
-    program = std::make_unique<SurfaceProgram>(defined->shader, revision, isMasked);
+    program = std::make_shared<SurfaceProgram>(defined->shader, revision, isMasked);
   } catch (const std::runtime_error& failure) {
     LogError(failure.what());
-    program = std::make_unique<SurfaceProgram>(FindShader("plain")->shader, revision, isMasked);
+    program = std::make_shared<SurfaceProgram>(FindShader("plain")->shader, revision, isMasked);
   }
-  return *program;
+  return program;
 }
 
 }  // namespace engine

@@ -31,11 +31,12 @@ struct SurfaceProgram {
 
 class SurfacePrograms {
  public:
-  // One that isn't defined or can't be compiled is reported once, and "plain" takes its place.
-  const SurfaceProgram& Get(const std::string& shader, bool isMasked);
+  // One that isn't defined or can't be compiled is reported once, and "plain" takes its place. Who has a program keeps
+  // it when the name is defined again.
+  std::shared_ptr<const SurfaceProgram> Get(const std::string& shader, bool isMasked);
 
  private:
-  std::map<std::pair<std::string, bool>, std::unique_ptr<SurfaceProgram>> programs_;
+  std::map<std::pair<std::string, bool>, std::shared_ptr<const SurfaceProgram>> programs_;
 };
 
 // For each object: three rows of its transform, its colour, its part of the texture, its own values, its mask.

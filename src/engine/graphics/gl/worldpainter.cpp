@@ -136,8 +136,8 @@ void WorldPainter::AddObject(const RenderQueue& queue, const Item& item, Sight& 
   writesDepth |= material.depthWrite;
   const Call* last = calls.empty() || !calls.back().program ? nullptr : &calls.back();
   const bool sharesMaterial = last && &MaterialOf(last->item) == &material && !last->item.mask == !item.mask;
-  const SurfaceProgram& program =
-      sharesMaterial ? *last->program
+  const std::shared_ptr<const SurfaceProgram> program =
+      sharesMaterial ? last->program
                      : programs_.Get(camera.shader.empty() ? material.shader : camera.shader, item.mask != nullptr);
   const bool joins = sharesMaterial && last->item.mesh == item.mesh &&
                      last->item.sprite.texture == item.sprite.texture &&
@@ -145,7 +145,7 @@ void WorldPainter::AddObject(const RenderQueue& queue, const Item& item, Sight& 
   if (joins)
     ++calls.back().instances;
   else
-    calls.push_back({.item = item, .program = &program, .firstTexel = static_cast<int>(objects.size())});
+    calls.push_back({.item = item, .program = program, .firstTexel = static_cast<int>(objects.size())});
 
   const Matrix4& transform = item.placement.transform;
   const Color color = item.color * material.color;
@@ -156,7 +156,7 @@ void WorldPainter::AddObject(const RenderQueue& queue, const Item& item, Sight& 
                                  {color.r, color.g, color.b, color.a},
                                  {part.x, part.y, part.width, part.height}});
   const auto values = queue.Values(item);
-  for (const ValueName name : program.objectValues) {
+  for (const ValueName name : program->objectValues) {
     const auto own = std::ranges::find(values, name, [](const RenderQueue::Value& value) { return value.first; });
     const Vector4* shared = own != values.end() ? &own->second : material.values.Find(name);
     objects.push_back(shared ? *shared : Vector4{});
@@ -196,37 +196,44 @@ WorldPainter::Sight WorldPainter::Prepare(const RenderQueue& queue, const Camera
 }
 
 void WorldPainter::Record(const Sight& sight, FrameRecord& record) const {
-  const Camera& camera = sight.camera;
-  record.Add(sight.matrix, camera.PixelRect(), camera.density, camera.clear, camera.background);
-  record.Add(camera.target);
-  record.Add(sight.objects);
-  record.Add(sight.geometry.Vertices());
-  record.Add(sight.geometry.Indices());
-  record.Add(sight.geometry.Records());
-  for (const CanvasGeometry::Run& run : sight.geometry.Runs()) record.Add(run.texture);
-  for (const Call& call : sight.calls) {
-    record.Add(call.firstTexel, call.instances, call.firstRun, call.endRun);
-    if (call.item.lines) {
+  const auto& [camera, globals, matrix, calls, objects, geometry, writesDepth] = sight;
+  const auto& [position, rotation, orthographic, fieldOfView, size, nearPlane, farPlane, viewport, screenSize, density,
+               clear, background, layers, target, sortAxis, shader] = camera;
+  record.Add(matrix, camera.PixelRect(), density, clear, background);
+  record.Add(target);
+  record.Add(objects);
+  record.Add(geometry.Vertices());
+  record.Add(geometry.Indices());
+  record.Add(geometry.Records());
+  for (const auto& [texture, kind, firstIndex, indexCount] : geometry.Runs()) {
+    record.Add(texture);
+    record.Add(kind, firstIndex, indexCount);
+  }
+  for (const Call& call : calls) {
+    const auto& [item, program, firstTexel, instances, firstRun, endRun, style] = call;
+    const auto& [placement, tint, mesh, lines, list, material, sprite, mask, ownStyle, firstValue, valueCount] = item;
+    record.Add(firstTexel, instances, firstRun, endRun);
+    if (lines) {
       const auto& [color, widen, casing, casingColor, dash, gap, period, dashOffset, softness, roundEnds, adds, from,
-                   to, texture] = call.style;
-      record.Add(call.item.lines->Revision(), call.item.placement.transform, color, widen, casing, casingColor, dash,
-                 gap, period, dashOffset, softness, roundEnds, adds, from, to);
+                   to, texture] = style;
+      record.Add(lines->Revision(), placement.transform, color, widen, casing, casingColor, dash, gap, period,
+                 dashOffset, softness, roundEnds, adds, from, to);
       record.Add(texture);
-    } else if (call.program) {
-      record.Add(call.item.mesh ? call.item.mesh->Revision() : 0);
-      RecordMaterial(call, sight.globals, record);
+    } else if (program) {
+      record.Add(mesh ? mesh->Revision() : 0);
+      RecordMaterial(call, globals, record);
     }
   }
 }
 
 void WorldPainter::RecordMaterial(const Call& call, const ShaderValues& globals, FrameRecord& record) const {
   const Material& material = MaterialOf(call.item);
-  record.Add(call.program, call.program->revision, material.blend, material.depthTest, material.depthWrite,
-             material.alphaCutOff);
+  const auto& [shader, texture, color, values, textures, blend, order, depthTest, depthWrite, alphaCutOff] = material;
+  record.Add(call.program.get(), call.program->revision, blend, depthTest, depthWrite, alphaCutOff);
   for (const Program::Value& value : call.program->program.Values())
     value.type == GL_SAMPLER_2D ? record.Add(TextureOf(material, value.name))
                                 : record.Add(ValueOf(material, globals, value.name));
-  record.Add(call.item.sprite ? call.item.sprite.texture : material.texture);
+  record.Add(call.item.sprite ? call.item.sprite.texture : texture);
   if (call.item.mask) record.Add(call.item.mask->sprite.texture);
 }
 

@@ -1,5 +1,6 @@
 // Draws what a camera sees of a render queue, in order, with as few changes of state as the order allows.
 #pragma once
+#include <memory>
 #include <vector>
 
 #include "engine/graphics/camera.h"
@@ -17,7 +18,7 @@ class WorldPainter {
   // Neighbours that one call draws: equal meshes, or lists, or a line mesh.
   struct Call {
     Item item;  // the first
-    const SurfaceProgram* program = nullptr;
+    std::shared_ptr<const SurfaceProgram> program = nullptr;
     int firstTexel = 0, instances = 1;
     size_t firstRun = 0, endRun = 0;
     LineStyle style = {};
