@@ -87,6 +87,7 @@ Window::Window(const WindowOptions& options)
       window_(OpenWindow(options), SDL_DestroyWindow),
       context_(CreateContext(window_.get()), SDL_GL_DeleteContext) {
   SetVerticalSync(options.verticalSync && !options.offscreen);
+  SetTextInput(false);  // SDL begins with it
 }
 
 Window::~Window() = default;
@@ -145,6 +146,10 @@ int Window::RefreshRate() const {
 
 void Window::ShowPointer(bool shown) {
   if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE);
+}
+
+void Window::SetTextInput(bool on) {
+  if (SDL_WasInit(SDL_INIT_VIDEO)) on ? SDL_StartTextInput() : SDL_StopTextInput();
 }
 
 std::vector<Vector2Int> Window::Resolutions() const {
