@@ -3,6 +3,9 @@
 #include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
+#include <regex>
+#include <set>
+
 #include "engine/base/log.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
@@ -33,6 +36,15 @@ TEST(Options, AreReadOrRefused) {
                                                        {"--run", ""},
                                                        {"--headless", "--screenshot", "a.png"}})
     EXPECT_THROW(ApplicationOptions::Parse(wrong), std::invalid_argument) << testing::PrintToString(wrong);
+}
+
+TEST(Options, AreThoseThatPlayLists) {
+  const auto optionsIn = [](const char* file) {
+    const std::string text = ReadFile(file);
+    const std::regex option("--[a-z-]+");
+    return std::set<std::string>(std::sregex_token_iterator(text.begin(), text.end(), option), {});
+  };
+  EXPECT_EQ(optionsIn("play"), optionsIn("src/engine/app/options.cpp"));
 }
 
 class ApplicationTest : public testing::Test, public Subscriber {
