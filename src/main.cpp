@@ -6,6 +6,7 @@
 
 #include "engine/app/application.h"
 #include "engine/app/largepages.h"
+#include "engine/app/standardstreams.h"
 #include "engine/console/consolewindow.h"
 #include "flow/appinit.h"
 #include "flow/gameflow.h"
@@ -15,6 +16,7 @@
 #include "ui/menus/splash/splashscreen.h"
 
 int main(int count, char** arguments) try {
+  engine::SecureStandardStreams();
   const auto options = engine::ApplicationOptions::Parse(std::span(arguments, count).subspan(1));
   if (options.version) {
     std::cout << "Corvantis " VERSION "\n";

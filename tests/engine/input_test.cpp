@@ -285,6 +285,23 @@ TEST_F(InputTest, TouchesHavePhasesAndTheFirstIsTheMouse) {
   EXPECT_EQ(input.Touches().size(), 1u);
 }
 
+TEST_F(InputTest, AStickyModifierCountsForTheNextClick) {
+  struct Unit : Component, PointerClickListener {
+    void PointerClicked(const PointerEvent&) override {
+      heard.push_back(Input::Current().IsControlHeld() ? "add" : "select");
+    }
+  };
+  Place("unit", {0, 0, 50, 50}, 1).Add<Unit>();
+  input.MoveMouse({10, 10});
+  input.SetStickyModifiers({.control = true});
+  for (const bool isHeld : {true, false}) {
+    Click();
+    input.SetStickyModifiers({});
+    EXPECT_THAT(Frame(), ElementsAre(isHeld ? "add" : "select"));
+    EXPECT_EQ(input.IsControlHeld(), isHeld) << "for those who look later in the frame";
+  }
+}
+
 TEST_F(InputTest, ATextFieldKeepsTheKeysToItself) {
   Typewriter& field = Place("field", {0, 0, 50, 50}, 1).Add<Typewriter>();
   input.Focus(&field);

@@ -60,7 +60,7 @@ std::string EscapedForXml(std::string_view text) {
       escaped += "&gt;";
     else if (c == '"')
       escaped += "&quot;";
-    else if (c >= 0 && c < ' ')
+    else if (static_cast<unsigned char>(c) < ' ')
       escaped += "&#" + std::to_string(c) + ";";  // readers would turn line breaks into blanks
     else
       escaped += c;

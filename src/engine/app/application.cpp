@@ -19,6 +19,7 @@
 #include "engine/graphics/picturefile.h"
 #include "engine/graphics/renderer.h"
 #include "engine/graphics/window.h"
+#include "engine/graphics/x11/xserver.h"
 #include "engine/input/sdlkeys.h"
 #include "engine/physics/physics.h"
 #include "engine/text/fonts.h"
@@ -44,6 +45,12 @@ PointerButton ButtonFromSdl(uint8_t button) {
   return button == SDL_BUTTON_RIGHT    ? PointerButton::RIGHT
          : button == SDL_BUTTON_MIDDLE ? PointerButton::MIDDLE
                                        : PointerButton::LEFT;
+}
+
+// With sticky keys, one that was tapped counts for the next key or click.
+Input::Modifiers StickyModifiers(SDL_Window* window) {
+  const int held = SDL_GetModState() | StickyModifiersOfX(window);
+  return {.shift = (held & KMOD_SHIFT) != 0, .control = (held & KMOD_CTRL) != 0};
 }
 
 }  // namespace
@@ -246,6 +253,8 @@ void Application::Handle(const SDL_Event& event) {
     default:
       break;
   }
+  if (event.type == SDL_KEYUP || event.type == SDL_MOUSEBUTTONUP)
+    input.SetStickyModifiers(StickyModifiers(window_->Handle()));
 }
 
 // The system numbers fingers as it likes; here each takes the lowest free number, so that the first one is the mouse.

@@ -120,7 +120,9 @@ fs::path SetAside(const fs::path& file) {
 }
 
 std::vector<fs::path> ListFiles(const fs::path& folder, std::string_view extension) {
-  return List(folder, &fs::directory_entry::is_regular_file, extension);
+  std::vector<fs::path> files = List(folder, &fs::directory_entry::is_regular_file, extension);
+  std::erase_if(files, [](const fs::path& file) { return file.filename().native().starts_with('.'); });
+  return files;
 }
 
 std::vector<fs::path> ListFolders(const fs::path& folder) {

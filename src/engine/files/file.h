@@ -19,7 +19,7 @@ void RemoveHalfWritten(const std::filesystem::path& folder);
 // Returns where it is now.
 std::filesystem::path SetAside(const std::filesystem::path& file);
 
-// Sorted by name. With an extension (".xml") only the files that end in it.
+// Sorted by name. No hidden files, and with an extension (".xml") only those that end in it.
 std::vector<std::filesystem::path> ListFiles(const std::filesystem::path& folder, std::string_view extension = {});
 std::vector<std::filesystem::path> ListFolders(const std::filesystem::path& folder);
 

@@ -9,12 +9,17 @@
 #include <stdexcept>
 #include <string_view>
 
+#include "engine/graphics/x11/xserver.h"
+
 namespace engine {
 namespace {
 
 constexpr int GL_MAJOR = 3, GL_MINOR = 3;
 
-std::runtime_error Failure(const std::string& text) { return std::runtime_error(text + " (" + SDL_GetError() + ")"); }
+std::runtime_error Failure(const std::string& text) {
+  const std::string reason = SDL_GetError();
+  return std::runtime_error(reason.empty() ? text : text + " (" + reason + ")");
+}
 
 int DisplayOf(SDL_Window* window) { return std::max(SDL_GetWindowDisplayIndex(window), 0); }
 
@@ -65,6 +70,7 @@ void QuitWithTerminal() {
 
 Window::VideoSession::VideoSession(bool offscreen) {
   SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");  // so that the player's wish differs from the system's
+  SurviveXErrors();  // an old driver causes some before it is clear that it can't do what the game needs
   if (offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
   const bool started = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
   if (offscreen) SDL_ResetHint(SDL_HINT_VIDEODRIVER);
@@ -87,6 +93,7 @@ Window::Window(const WindowOptions& options)
       window_(OpenWindow(options), SDL_DestroyWindow),
       context_(CreateContext(window_.get()), SDL_GL_DeleteContext) {
   SetVerticalSync(options.verticalSync && !options.offscreen);
+  SetTextInput(false);  // SDL begins with it
 }
 
 Window::~Window() = default;
@@ -145,6 +152,10 @@ int Window::RefreshRate() const {
 
 void Window::ShowPointer(bool shown) {
   if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE);
+}
+
+void Window::SetTextInput(bool on) {
+  if (SDL_WasInit(SDL_INIT_VIDEO)) on ? SDL_StartTextInput() : SDL_StopTextInput();
 }
 
 std::vector<Vector2Int> Window::Resolutions() const {

@@ -44,6 +44,8 @@ class Window {
   void SetVerticalSync(bool on);
   int RefreshRate() const;              // pictures a second that its display shows
   static void ShowPointer(bool shown);  // nothing without a window
+  // While text is entered, an input method (for Korean, say) takes the keys first. Nothing without a window.
+  static void SetTextInput(bool on);
   // What the display offers, largest first.
   std::vector<Vector2Int> Resolutions() const;
 

@@ -124,8 +124,8 @@ bool Input::WasKeyPressed(int key) const { return !TakerOf(key) && pressed_.cont
 
 Input::Modifiers Input::HeldModifiers() const {
   if (modifiers_) return *modifiers_;
-  return {.shift = IsHeld(keys::LEFT_SHIFT) || IsHeld(keys::RIGHT_SHIFT),
-          .control = IsHeld(keys::LEFT_CONTROL) || IsHeld(keys::RIGHT_CONTROL)};
+  return {.shift = sticky_.shift || IsHeld(keys::LEFT_SHIFT) || IsHeld(keys::RIGHT_SHIFT),
+          .control = sticky_.control || IsHeld(keys::LEFT_CONTROL) || IsHeld(keys::RIGHT_CONTROL)};
 }
 
 void Input::ActWith(Modifiers pressed, const std::function<void()>& act) {
@@ -237,6 +237,10 @@ void Input::PressKey(int key, bool down) {
     if (down_.insert(key).second && !taker) pressed_.insert(key);
   };
   fed_.push_back({.tell = press, .modifies = isModifier});
+}
+
+void Input::SetStickyModifiers(Modifiers held) {
+  fed_.push_back({.tell = [this, held] { sticky_ = held; }, .modifies = true});
 }
 
 void Input::EnterText(std::string_view text) {

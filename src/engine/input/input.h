@@ -107,6 +107,7 @@ class Input {
   void LoseMouse();
   void TurnWheel(Vector2 notches);
   void PressKey(int key, bool down);
+  void SetStickyModifiers(Modifiers held);  // still count, though their keys were let go
   void EnterText(std::string_view text);
   void MoveTouch(int pointer, Vector2 position, bool down);
   bool simulateMouseWithTouches = true;  // the first touch also moves and presses the mouse
@@ -150,6 +151,7 @@ class Input {
   std::unordered_set<int> down_, pressed_, released_;  // keys, and mouse buttons as codes above all keys
   Vector2 mouse_, scroll_;
   std::optional<Modifiers> modifiers_;  // of the press that is acted on
+  Modifiers sticky_;
   bool wasMouseLost_ = false;
   Ref<Component> focus_;
   Input* previous_ = nullptr;

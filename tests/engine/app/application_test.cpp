@@ -2,7 +2,12 @@
 
 #include <SDL2/SDL.h>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
+#include <regex>
+#include <set>
+
+#include "engine/app/standardstreams.h"
 #include "engine/base/log.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
@@ -33,6 +38,28 @@ TEST(Options, AreReadOrRefused) {
                                                        {"--run", ""},
                                                        {"--headless", "--screenshot", "a.png"}})
     EXPECT_THROW(ApplicationOptions::Parse(wrong), std::invalid_argument) << testing::PrintToString(wrong);
+}
+
+TEST(Options, AreThoseThatPlayLists) {
+  const auto optionsIn = [](const char* file) {
+    const std::string text = ReadFile(file);
+    const std::regex option("--[a-z-]+");
+    return std::set<std::string>(std::sregex_token_iterator(text.begin(), text.end(), option), {});
+  };
+  EXPECT_EQ(optionsIn("play"), optionsIn("src/engine/app/options.cpp"));
+}
+
+TEST(StandardStreams, LeadSomewhereThoughNobodyListens) {
+  const auto startAlone = [] {
+    for (const int stream : {0, 1, 2}) close(stream);
+    SecureStandardStreams();
+    int unheard[2];
+    const bool areTaken = pipe(unheard) == 0 && unheard[0] > 2;
+    close(unheard[0]);
+    const bool survives = write(unheard[1], "?", 1) < 0;
+    std::_Exit(areTaken && survives ? 0 : 1);
+  };
+  EXPECT_EXIT(startAlone(), testing::ExitedWithCode(0), "");
 }
 
 class ApplicationTest : public testing::Test, public Subscriber {

@@ -65,7 +65,7 @@ TEST_F(FileTest, WhatIsSetAsideIsNeverOverwritten) {
 }
 
 TEST_F(FileTest, ListsByNameAndExtension) {
-  for (const char* name : {"b.xml", "a.xml", "c.txt", "d/inner.xml"}) WriteFile(folder / name, "");
+  for (const char* name : {"b.xml", "a.xml", "._a.xml", "c.txt", "d/inner.xml"}) WriteFile(folder / name, "");
   EXPECT_THAT(ListFiles(folder.Path(), ".xml"), ElementsAre(folder / "a.xml", folder / "b.xml"));
   EXPECT_THAT(ListFolders(folder.Path()), ElementsAre(folder / "d"));
 }

@@ -1,5 +1,8 @@
 #include "engine/ui/controls/textfield.h"
 
+#include <SDL2/SDL_keyboard.h>
+
+#include "engine/graphics/window.h"
 #include "engine/input/clipboard.h"
 #include "engine/ui/graphics/text.h"
 #include "engine/ui/widgettest.h"
@@ -37,6 +40,15 @@ TEST_F(TextFieldTest, ItsRulesHoldBeforeItIsFirstShown) {
   Build("<TextField name='note' style='field' active='false' hasLines='true' limit='3'/>");
   Part<TextField>("note").SetText("a\nbc");
   EXPECT_EQ(Part<TextField>("note").GetText(), "a\nb");
+}
+
+TEST_F(TextFieldTest, OnlyWritingIsForAnInputMethod) {
+  const Window window({.title = "test", .offscreen = true});
+  EXPECT_FALSE(SDL_IsTextInputActive());
+  Click("city");
+  EXPECT_TRUE(SDL_IsTextInputActive());
+  Keys({keys::ESCAPE});
+  EXPECT_FALSE(SDL_IsTextInputActive());
 }
 
 TEST_F(TextFieldTest, WritingKeepsTheKeysFromTheGame) {

@@ -239,6 +239,14 @@ TEST_F(Mods, TheLastCallAndTheFirstWorkIconWin) {
   EXPECT_EQ(WidthOf(GetWorkTooltipSprite(WorkType::TECH, "saw", Pictures()).icon), 11);
 }
 
+TEST_F(Mods, ACopyBesideACallIsLeftOutByName) {
+  for (const char* file : {"c_ladder", "c_ladder (Kopie)", "._c_ladder"})
+    Write("A/calls/ladder/" + std::string(file) + ".xml", R"(<data><incident id="c_ladder"/></data>)");
+  LoadMods();
+  EXPECT_THAT(CustomCalls::calls, ElementsAre(Pair("c_ladder", mods / "A/calls/ladder")));
+  EXPECT_THAT(log.lines, Contains(HasSubstr("c_ladder (Kopie).xml is left out")));
+}
+
 TEST_F(Mods, FacesJoinTheirSets) {
   const size_t dogs = FacesDatabase::instance().idFaces.at("dog").size();
   Draw("A/faces/dog/one.png", 11);

@@ -1,6 +1,7 @@
 #include "engine/ui/controls/textfield.h"
 
 #include "engine/base/type.h"
+#include "engine/graphics/window.h"
 #include "engine/input/clipboard.h"
 #include "engine/ui/controls/fieldtext.h"
 #include "engine/ui/graphics/text.h"
@@ -72,6 +73,7 @@ void TextField::Dragged(const PointerEvent& event) {
 }
 
 void TextField::KeyboardGained() {
+  Window::SetTextInput(true);
   before_ = edit_.Text();
   edit_.SelectAll();
   Control::KeyboardGained();
@@ -79,6 +81,7 @@ void TextField::KeyboardGained() {
 }
 
 void TextField::KeyboardLost() {
+  Window::SetTextInput(false);
   Control::KeyboardLost();
   edit_.MoveTo(edit_.Caret(), false);
   Show();
