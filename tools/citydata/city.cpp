@@ -147,6 +147,7 @@ void City::FindDistricts(const Extract& extract) {
                                           : SuburbsBySettings(extract, outline.rings, settings_);
   if (!suburbs.empty()) districts_ = GrowDistricts(extract, streets, outline.rings, suburbs);
   if (districts_.list.empty()) throw TooSmall(districts_.mostRoads);
+  RenameStations(extract, districts_.list);
   if (settings_.leftOut.empty()) streetsOutside = CountOutside(streets, outline.rings);
   FindCutOff(extract, networks, streets);
   if (outline.isOther) otherName = NameOnMap(extract, outline, settings_.fileName);
