@@ -104,6 +104,13 @@ std::shared_ptr<OsmPolygon> ToRecord(const Area& site) {
   return record;
 }
 
+std::runtime_error TooSmall(int roads) {
+  return std::runtime_error(engine::Format(
+      "A city needs more than {0} connected roads, and this one has {1}. Take an extract of a larger area, or name a "
+      "larger town.",
+      ROADS_TO_START_ON, roads));
+}
+
 }  // namespace
 
 struct City::Shares {
@@ -147,9 +154,10 @@ void City::FindDistricts(const Extract& extract) {
                                           : SuburbsBySettings(extract, outline.rings, settings_);
   if (!suburbs.empty()) districts_ = GrowDistricts(extract, streets, outline.rings, suburbs);
   if (districts_.list.empty()) throw TooSmall(districts_.mostRoads);
+  RenameStations(extract, districts_.list);
   if (settings_.leftOut.empty()) streetsOutside = CountOutside(streets, outline.rings);
   FindCutOff(extract, networks, streets);
-  if (outline.isOther) otherName = NameOnMap(extract, outline, settings_.fileName);
+  standIn = outline.standIn;
   Box box;
   for (const District& district : districts_.list) box.Add(district.rings);
   // Saved games may still have what has been left out since.

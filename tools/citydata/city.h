@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -34,7 +35,7 @@ class City {
     size_t roads;
   };
   std::vector<CutOff> cutOff;
-  std::string otherName;    // on the map, which doesn't know the one that was asked for
+  std::optional<StandIn> standIn;
   bool lacksNames = false;  // most of its streets
   // `id` names the folder of its tiles.
   corvantis::DistrictsData MakeDistricts(const std::string& id) const;

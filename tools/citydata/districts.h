@@ -18,6 +18,7 @@ struct Suburb {
   int64_t id = 0;
   std::string name = {};
   bool isLeftOut = false;  // its district is none of the city's
+  bool isStation = false;  // only its name, for want of a place
 };
 
 struct District {

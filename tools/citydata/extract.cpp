@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <set>
 
 #include "citydata/lines.h"
 #include "engine/base/ignorecase.h"
@@ -20,12 +19,15 @@ bool Feature::Is(std::string_view key, std::initializer_list<std::string_view> v
   return tag != tags.end() && std::find(values.begin(), values.end(), tag->second) != values.end();
 }
 
+std::set<std::string> Feature::Names() const {
+  std::set<std::string> names;
+  for (const auto& [key, value] : tags)
+    if (key == "name" || key.starts_with("name:") || key == "int_name" || key == "alt_name") names.insert(value);
+  return names;
+}
+
 bool Feature::IsCalled(const std::string& name) const {
-  return std::ranges::any_of(tags, [&](const auto& tag) {
-    const std::string_view key = tag.first;
-    return (key == "name" || key.starts_with("name:") || key == "int_name" || key == "alt_name") &&
-           engine::EqualIgnoringCase(tag.second, name);
-  });
+  return std::ranges::any_of(Names(), [&](const std::string& own) { return engine::EqualIgnoringCase(own, name); });
 }
 
 double Feature::Number(std::string_view key, double otherwise) const {

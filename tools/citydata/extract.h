@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <initializer_list>
 #include <map>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -19,6 +20,7 @@ struct Feature {
   const std::string& operator[](std::string_view key) const;
   bool Has(std::string_view key) const { return tags.count(key) > 0; }
   bool Is(std::string_view key, std::initializer_list<std::string_view> values) const;
+  std::set<std::string> Names() const;  // in all languages
   // In any language, whatever the case of its letters.
   bool IsCalled(const std::string& name) const;
   // The whole number at the start of a tag's text, or the default.

@@ -23,7 +23,7 @@ namespace {
 using Locations = osmium::index::map::SparseMemArray<osmium::unsigned_object_id_type, osmium::Location>;
 using AreaMaker = osmium::area::MultipolygonManagerLegacy<osmium::area::AssemblerLegacy>;
 
-constexpr size_t MOST_OBJECTS = 8'000'000;
+constexpr size_t MOST_OBJECTS = 8'000'000, MOST_BYTES = 1'000'000'000;
 constexpr int64_t MOST_TILES = 1200;
 constexpr const char* ON_BOTH_SIDES =
     "This extract lies on both sides of the 180th meridian, where maps end. Cut out one side of it first, for example "
@@ -96,7 +96,7 @@ class Collector : public osmium::handler::Handler {
       to.nodes.push_back(node.ref());
       to.line.push_back(ToPoint(node.location()));
     }
-    if (way.ends_have_same_id() && std::ranges::any_of(way.nodes(), IsMissing)) AddCutArea(way);
+    if (std::ranges::any_of(way.nodes(), IsMissing) && way.ends_have_same_id()) AddCutArea(way);
     if (to.nodes.size() > 1) extract_.ways.push_back(std::move(to));
   }
 
@@ -157,9 +157,11 @@ struct Objects {
   explicit Objects(const osmium::io::File& file) {
     osmium::io::Reader reader(file, osmium::osm_entity_bits::nwr, osmium::io::read_meta::no);
     box = reader.header().joined_boxes();
+    size_t bytes = 0;
     while (osmium::memory::Buffer buffer = reader.read()) {
+      bytes += buffer.committed();
       osmium::apply(buffers.emplace_back(std::move(buffer)), sorted);
-      if (sorted.size() > MOST_OBJECTS) throw std::length_error(TOO_LARGE);
+      if (sorted.size() > MOST_OBJECTS || bytes > MOST_BYTES) throw std::length_error(TOO_LARGE);
     }
     reader.close();
     sorted.sort(osmium::object_order_type_id_reverse_version());

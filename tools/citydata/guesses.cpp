@@ -1,7 +1,5 @@
 #include "citydata/guesses.h"
 
-#include <unicode/locid.h>
-
 #include <algorithm>
 #include <cmath>
 #include <fstream>
@@ -39,18 +37,11 @@ std::string OtherNamesOf(const std::string& name, const Extract& extract, const 
   if (outline.boundary) places.push_back(outline.boundary);
   std::set<std::string> others;
   for (const Feature* place : places)
-    for (const auto& [key, value] : place->tags)
-      if ((*place)["name"] == name && (key.starts_with("name:") || key == "alt_name" || key == "int_name"))
-        others.insert(value);
+    if (place->IsCalled(name)) others.merge(place->Names());
+  others.erase(name);
   std::string lines;
   for (const std::string& other : others) lines += other + "\n";
   return lines;
-}
-
-std::string NameOfCountry(const std::string& code) {
-  icu::UnicodeString name;
-  std::string text;
-  return icu::Locale("", code.c_str()).getDisplayCountry(icu::Locale::getEnglish(), name).toUTF8String(text);
 }
 
 // The countries of the time zones around a place, the nearest first.
@@ -106,7 +97,7 @@ void FillInCountry(CitySettings& settings, const Extract& extract, const Outline
   if (settings.isoCode.empty())
     if (const std::vector<std::string> around = CountriesAround(center); around.size() > 1)
       settings.isoCode = around[0], settings.otherCountry = around[1];
-  if (settings.country.empty()) settings.country = NameOfCountry(settings.isoCode);
+  if (settings.country.empty()) settings.country = engine::CountryName(settings.isoCode, "en");
 }
 
 // What the map tells may be meant for more than the extract holds, so it counts only near what the streets suggest.
@@ -118,7 +109,7 @@ int GuessPopulation(const Extract& extract, const Outline& outline, const std::s
   const int estimate = std::max(1000, static_cast<int>(std::min<double>(meters * PEOPLE_A_METER, MOST_PEOPLE)));
   int told = outline.boundary ? PopulationOf(*outline.boundary) : 0;
   for (const Spot* town : TownsIn(extract, outline))
-    if (!told && (*town)["name"] == name) told = PopulationOf(*town);
+    if (!told && town->IsCalled(name)) told = PopulationOf(*town);
   return told > estimate / 8 && told < estimate * 8 ? told : estimate;
 }
 
@@ -167,7 +158,7 @@ void FillIn(CitySettings& settings, const Extract& extract, const Outline& outli
 
 Point CenterOf(const Extract& extract, const Outline& outline, const std::string& name) {
   for (const Spot* town : TownsIn(extract, outline))
-    if ((*town)["name"] == name && !town->Is("place", {"country"})) return town->at;
+    if (town->IsCalled(name) && !town->Is("place", {"country"})) return town->at;
   Path lively;
   for (const Spot& spot : extract.spots)
     if ((spot.Has("shop") || spot.Is("amenity", {"restaurant", "cafe", "bank"})) && IsInside(spot.at, outline.rings))

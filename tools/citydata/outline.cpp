@@ -10,7 +10,6 @@
 #include "citydata/lines.h"
 #include "citydata/regions.h"
 #include "engine/base/ignorecase.h"
-#include "engine/text/format.h"
 
 namespace citydata {
 namespace {
@@ -18,7 +17,8 @@ namespace {
 constexpr int SETTLED_CELLS = 32;  // along a tile
 constexpr double AROUND_STREETS = 200;
 constexpr double AROUND_PLACE = 1000;
-constexpr double MOST_MISSING = 0.15;  // of the length of a boundary
+constexpr double MOST_MISSING = 0.15;     // of the length of a boundary
+constexpr double HARDLY_A_CORNER = 0.35;  // with more missing, it doesn't tell on which side the town lies
 constexpr double NEARLY_AS_MANY = 0.9;
 
 struct Rings {
@@ -104,9 +104,10 @@ Outline LandWithMost(const Extract& extract, const Paths& within, const Path& ro
   return {std::ranges::max(pieces, {}, [&](const Paths& piece) { return CountInside(roadStarts, piece); })};
 }
 
-bool IsThere(const Extract& extract, const Boundary& boundary) {
-  return boundary.Is("boundary", {"administrative"}) &&
-         !Cut(RingsOfBoundary(extract, boundary).rings, extract.box).empty();
+bool IsThere(const Extract& extract, const Boundary& boundary, double mostMissing) {
+  const Rings whole = RingsOfBoundary(extract, boundary);
+  return boundary.Is("boundary", {"administrative"}) && whole.missing <= mostMissing &&
+         !Cut(whole.rings, extract.box).empty();
 }
 
 const Spot* PlaceCalled(const Extract& extract, const std::string& name) {
@@ -189,9 +190,9 @@ Outline ChooseOutline(const Extract& extract, const Network& roads, const std::s
 }
 
 Outline OutlineNamed(const Extract& extract, const std::vector<Network>& networks, const std::string& name) {
-  int most = -1;
+  long most = 0;
   const auto isEnough = [&](const Outline& outline) {
-    const int roads = static_cast<int>(CountInside(StartsOf(MostInside(networks, outline.rings)), outline.rings));
+    const long roads = CountInside(StartsOf(MostInside(networks, outline.rings)), outline.rings);
     most = std::max(most, roads);
     return roads > ROADS_TO_START_ON;
   };
@@ -201,26 +202,21 @@ Outline OutlineNamed(const Extract& extract, const std::vector<Network>& network
   const Spot* place = PlaceCalled(extract, name);
   const std::string known = NameOnMap(extract, largest, "");
   if (engine::EqualIgnoringCase(known, name) || (place && place->IsCalled(known))) return largest;
+  // An extract without any town's name may lie amid the one that is meant.
+  const double mostMissing = known.empty() ? HARDLY_A_CORNER : 1;
   for (const Boundary& boundary : extract.boundaries)
-    if (boundary.IsCalled(name) && IsThere(extract, boundary))
+    if (boundary.IsCalled(name) && IsThere(extract, boundary, mostMissing))
       if (const Outline part = OutlineOf(extract, boundary.id); isEnough(part)) return part;
   if (place)
     if (const Outline town = TownAround(*place, extract, networks); isEnough(town)) return town;
-  if (most >= 0) throw TooSmall(most);
-  largest.isOther = true;
+  largest.standIn = {known.empty() ? "the largest town" : known, most};
   return largest;
 }
 
-std::runtime_error TooSmall(int roads) {
-  return std::runtime_error(engine::Format(
-      "A city needs more than {0} connected roads, and this one has {1}. Take an extract of a larger area, or name a "
-      "larger town.",
-      ROADS_TO_START_ON, roads));
-}
-
 const Network& MostInside(const std::vector<Network>& networks, const Paths& rings) {
-  return *std::ranges::max_element(networks, {},
-                                   [&](const Network& network) { return CountInside(StartsOf(network), rings); });
+  std::vector<long> inside;
+  for (const Network& network : networks) inside.push_back(CountInside(StartsOf(network), rings));
+  return networks[std::ranges::max_element(inside) - inside.begin()];
 }
 
 const Network& NetworkAt(const std::vector<Network>& networks, Point place) {

@@ -57,7 +57,9 @@ std::vector<Suburb> LandmarksOf(const Extract& extract) {
   const auto add = [&](const Feature& place, Point at) {
     const bool isKnown =
         place.Is("place", {"square"}) || place.Is("railway", {"station"}) || place.Is("leisure", {"park"});
-    if (isKnown && place.Has("name")) landmarks.push_back({at, -1, place.id, place["name"]});
+    if (isKnown && place.Has("name"))
+      landmarks.push_back(
+          {.center = at, .id = place.id, .name = place["name"], .isStation = place.Is("railway", {"station"})});
   };
   for (const Spot& spot : extract.spots) add(spot, spot.at);
   for (const Area& area : extract.areas)
@@ -65,15 +67,15 @@ std::vector<Suburb> LandmarksOf(const Extract& extract) {
   return landmarks;
 }
 
-std::string NearestLandmark(Point at, const std::vector<Suburb>& landmarks, const std::vector<Suburb>& others) {
-  std::string name;
+const Suburb* NearestLandmark(Point at, const std::vector<Suburb>& landmarks, const std::vector<Suburb>& others) {
+  const Suburb* found = nullptr;
   double nearest = AROUND_LANDMARK / GroundMeters(at);
   for (const Suburb& landmark : landmarks) {
     if (Distance(landmark.center, at) >= nearest || std::ranges::count(others, landmark.name, &Suburb::name)) continue;
-    name = landmark.name;
+    found = &landmark;
     nearest = Distance(landmark.center, at);
   }
-  return name;
+  return found;
 }
 
 // On the street nearest to their middle. Named after a landmark, else after the longest street whose name is free.
@@ -81,8 +83,8 @@ Suburb AmidStreets(const Streets& streets, const std::vector<Suburb>& others, co
   const Point middle = MiddleOf(streets);
   const Road* central =
       std::ranges::min(streets, {}, [&](const Road* street) { return Distance(PlaceOf(street), middle); });
-  if (const std::string name = NearestLandmark(middle, landmarks, others); !name.empty())
-    return {PlaceOf(central), -1, central->id, name};
+  if (const Suburb* landmark = NearestLandmark(middle, landmarks, others))
+    return {.center = PlaceOf(central), .id = central->id, .name = landmark->name, .isStation = landmark->isStation};
   std::map<std::string, double> lengths;
   for (const Road* street : streets)
     if (street->roadClass >= PRIMARY && street->roadClass < SERVICE && !street->isNumbered)
@@ -169,6 +171,20 @@ std::vector<Suburb> SuburbsByMap(const Extract& extract, const Paths& outline, c
     suburbs.push_back(AmidStreets(far, suburbs, landmarks));
   }
   return suburbs;
+}
+
+void RenameStations(const Extract& extract, std::vector<District>& districts) {
+  const auto isFree = [&](const Suburb& place) {
+    return std::ranges::none_of(districts, [&](const District& other) { return other.heart.name == place.name; });
+  };
+  for (District& district : districts) {
+    if (!district.heart.isStation) continue;
+    const Point middle = Middle(district.rings.front());
+    double nearest = WORLD_SIZE;
+    for (const Suburb& place : PlacesIn(extract, district.rings, {"suburb", "quarter", "village"}))
+      if (Distance(place.center, middle) < nearest && isFree(place))
+        nearest = Distance(place.center, middle), district.heart.name = place.name;
+  }
 }
 
 }  // namespace citydata

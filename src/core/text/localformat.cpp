@@ -1,6 +1,7 @@
 #include "core/text/localformat.h"
 
 #include "core/text/lxmanager.h"
+#include "engine/text/culture.h"
 #include "engine/text/numbersigns.h"
 
 namespace corvantis {
@@ -16,5 +17,10 @@ std::string LocalFormatWith(std::string_view pattern, std::span<const engine::Fo
 }
 
 std::string PercentText(double percent) { return LXManager::GetFormat("text.percent", percent); }
+
+std::string CountryText(const std::string& isoCode, const std::string& onMap) {
+  const std::string name = engine::CountryName(isoCode, LXManager::CurrentLocSet());
+  return name.empty() ? onMap : name;
+}
 
 }  // namespace corvantis

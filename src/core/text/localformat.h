@@ -15,4 +15,7 @@ std::string LocalFormat(std::string_view pattern, const Values&... values) {
 // "93%", in German "93 %".
 std::string PercentText(double percent);
 
+// "Germany", in German "Deutschland". Maps have countries with their English names, which serve where the code is none.
+std::string CountryText(const std::string& isoCode, const std::string& onMap);
+
 }  // namespace corvantis

@@ -81,6 +81,14 @@ bool IsCountry(std::string_view code) {
   return false;
 }
 
+std::string CountryName(const std::string& code, const std::string& language) {
+  if (!IsCountry(code)) return {};
+  UErrorCode status = U_ZERO_ERROR;
+  icu::UnicodeString name;
+  return FromUnicode(
+      icu::Locale("", code.c_str()).getDisplayCountry(icu::Locale::forLanguageTag(language, status), name));
+}
+
 const Culture& SystemCulture() {
   const icu::Locale& locale = icu::Locale::getDefault();
   const Culture* culture = *locale.getVariant() ? nullptr : FindCulture(Describe(locale).name);

@@ -22,6 +22,8 @@ const std::vector<Culture>& Cultures();
 const Culture* FindCulture(std::string_view name);
 // By its two letters, in capitals.
 bool IsCountry(std::string_view code);
+// "Deutschland" for "DE" in "de-DE"; empty where there is no such country.
+std::string CountryName(const std::string& code, const std::string& language);
 // Of the machine's user; "en-US" where none is set.
 const Culture& SystemCulture();
 // How the culture marks the hours before or after noon: "AM", "PM".

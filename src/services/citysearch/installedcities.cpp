@@ -6,6 +6,7 @@
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "core/collections/random.h"
+#include "core/text/localformat.h"
 #include "engine/base/guarded.h"
 #include "engine/base/math.h"
 #include "engine/text/utf8.h"
@@ -18,7 +19,7 @@ constexpr int64_t TWIN_ID_STEP = 1'000'000'000'000;  // above all ids of the map
 std::string SearchTextOf(const FoundCity& city) {
   const CitySuggestion& place = city.suggestion;
   std::string text = place.name + "\n" + city.GetCityName() + "\n" + place.region + "\n" + place.country + "\n" +
-                     city.districts->otherNames;
+                     CountryText(place.iso, "") + "\n" + city.districts->otherNames;
   for (const auto& area : city.districts->areas) text += "\n" + area->Name();
   return engine::ToTypedLetters(text);
 }

@@ -14,7 +14,7 @@ class InstalledCities {
 
   const std::vector<FoundCity>& All() const { return cities_; }
   // Those with the text in a name of theirs, in that of a district, their region or their country. Neither case nor
-  // accents count.
+  // accents count. Countries are known in English and in the player's language.
   std::vector<FoundCity> ByName(std::string_view text) const;
   std::vector<FoundCity> ByPosition(float lat, float lon) const;  // the nearest
   std::vector<FoundCity> AtRandom() const;

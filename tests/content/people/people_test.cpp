@@ -1,9 +1,13 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
+#include <regex>
+
 #include "content/people/facesdatabase.h"
 #include "content/people/namesdatabase.h"
 #include "content/people/peoplechances.h"
 #include "core/serialization/serializer.h"
+#include "support/datafolder.h"
 #include "support/logrecord.h"
 #include "support/runninglevel.h"
 #include "support/scriptedchance.h"
@@ -138,6 +142,20 @@ TEST(NamesDatabase, TakesTheCountrysFileOrTheDefault) {
        {std::pair("hu", "Kis Eva"), {"XX", "Ann Lee"}, {"FR", "Ann Lee"}, {"", "Ann Lee"}}) {
     names.Initialize(country);
     EXPECT_EQ(names.FullName(names.RandomName(Sex::FEMALE), names.RandomSurname(Sex::FEMALE)), name) << country;
+  }
+}
+
+TEST(NamesDatabase, TheShippedTableLeadsToListsWithoutTwins) {
+  const std::string table = engine::ReadFile(DataFolder() / "CountryCustomization/names.json");
+  const std::regex entry(R"re("file": "(\w+)")re");
+  for (std::sregex_iterator at(table.begin(), table.end(), entry), end; at != end; ++at) {
+    const std::string file = (*at)[1].str() + ".xml";
+    const auto names = Serializer::LoadXml<Names>(DataFolder() / "Names" / file);
+    for (const auto list : {&Names::maleNames, &Names::femaleNames, &Names::maleSurnames, &Names::femaleSurnames}) {
+      std::vector<std::string> all = (*names).*list;
+      std::ranges::sort(all);
+      EXPECT_EQ(std::ranges::adjacent_find(all), all.end()) << file;
+    }
   }
 }
 

@@ -64,13 +64,14 @@ TEST_F(CurrencyCharactersTest, BrokenFileLeavesEuros) {
   }
 }
 
-// Prices stay round in every currency, whatever they are multiplied with.
+// Prices stay round in every currency, whatever they are multiplied with, and a sentence may end in one.
 TEST(Currencies, ShippedCoursesGiveWholeAmounts) {
   const engine::Folders before = engine::SetGameFolders({DataFolder(), {}});
-  for (const char* iso : {"us", "li", "pl", "cz", "hu", "se", "jp", "kr", "ua"}) {
+  for (const char* iso : {"us", "li", "pl", "cz", "hu", "se", "jp", "kr", "ua", "dk", "is", "bg", "rs"}) {
     Money::SetCurrentSymbol(iso, "");
     const int64_t one = Money::ConvertCurrency(1);
     EXPECT_GE(one, 1) << iso;
+    EXPECT_FALSE(Money::GetFormattedAmount(1).ends_with('.')) << iso;
     for (const int amount : {4825, 48250, 399990}) EXPECT_EQ(Money::ConvertCurrency(amount), amount * one) << iso;
   }
   engine::SetGameFolders(before);

@@ -32,6 +32,12 @@ TEST(Culture, IsFoundByName) {
   EXPECT_FALSE(FindCulture("tlh-QO"));
 }
 
+TEST(Culture, NamesCountriesInEachLanguage) {
+  EXPECT_EQ(CountryName("AT", "de-DE"), "Österreich");
+  EXPECT_EQ(CountryName("AT", "en"), "Austria");
+  EXPECT_EQ(CountryName("XX", "en"), "");
+}
+
 TEST(Culture, MarksTheHalvesOfTheDay) {
   EXPECT_EQ(DayHalf(*FindCulture("en-US"), false), "AM");
   EXPECT_EQ(DayHalf(*FindCulture("en-US"), true), "PM");

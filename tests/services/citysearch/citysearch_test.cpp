@@ -6,6 +6,7 @@
 #include "city/records/districtsdata.h"
 #include "config/webserviceconfig.h"
 #include "core/serialization/serializer.h"
+#include "core/text/lxmanager.h"
 #include "engine/files/file.h"
 #include "support/headlessgame.h"
 #include "support/httpserver.h"
@@ -79,6 +80,14 @@ TEST_F(CitySearchTest, ATownThatWasAddedOnceMoreIsNotTakenForTheFirst) {
   Listed(search->Choose(search->cities.front()));
   EXPECT_EQ(found->name, "Tvilling");
   EXPECT_THAT(Listed(search->LoadSuggestions()), testing::IsSupersetOf({"Tvilling", "Liechtenstein"}));
+}
+
+TEST_F(CitySearchTest, CountriesAreKnownInEnglishAndInThePlayersLanguage) {
+  LXManager::SetCurrentLocSet("de-DE");
+  Begin(false);
+  for (const char* typed : {"germany", "deutschland"})
+    EXPECT_THAT(Listed(search->SearchByName(typed)), testing::Contains("Neubrandenburg")) << typed;
+  LXManager::SetCurrentLocSet("en-US");
 }
 
 TEST_F(CitySearchTest, AServerThatFailsIsStoodInFor) {

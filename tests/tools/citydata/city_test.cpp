@@ -106,6 +106,19 @@ TEST(City, HasSmallDistrictsWhereItsVillagesLieFarApart) {
   for (const auto& district : town.areas) EXPECT_LT(district->sqrKm, 10);
 }
 
+TEST(City, CallsADistrictAfterItsSuburbRatherThanItsStation) {
+  for (const auto& [kind, name] : {std::pair("hamlet", "Central Station"), {"suburb", "Harbour"}}) {
+    TestExtract place;
+    const int64_t boundary = place.Boundary({place.Rectangle(0, 0, 4000, 4000, {{"boundary", "administrative"}})});
+    place.Streets(1000, 100, 30, 25);
+    place.Node(3200, 1300, {{"railway", "station"}, {"name", "Central Station"}});
+    place.Node(100, 1300, {{"place", kind}, {"name", "Harbour"}});
+    const corvantis::DistrictsData town = City(place.Parse(), {.boundary = boundary}).MakeDistricts("town");
+    ASSERT_EQ(town.areas.size(), 1u);
+    EXPECT_EQ(town.areas[0]->name, name);
+  }
+}
+
 TEST(City, SaysWhatTheExtractLacks) {
   TestExtract place;
   const int64_t boundary = place.Boundary({place.Rectangle(100, 100, 1800, 1800, {{"boundary", "administrative"}})});

@@ -73,6 +73,7 @@ TEST(AddedCity, WhatCannotBeOneIsRefusedAndLeavesNothing) {
        "180th meridian"},
       {[&] { country.ParseCareless(); }, "far more than a city"},
       {[&] { ParseExtract("<html>Not found</html>"); }, "no map"},
+      {[&] { ParseExtract(R"(<osm version="0.6"><way id="1"/></osm>)"); }, "no roads"},
       {[&] { AddForThePlayer(town.Parse(), lopsided); }, "\"Corner\" has only"}};
   for (const auto& [attempt, sentence] : cases)
     EXPECT_THAT(attempt, ThrowsMessage<std::runtime_error>(HasSubstr(sentence)));
@@ -129,9 +130,11 @@ TEST(AddedCity, IsTheOneThatItsPlayerAsksFor) {
   };
   EXPECT_TRUE(isIn(town("northam"), 600) && isIn(town("Nordheim"), 600) && isIn(town("Southam"), 3300));
   EXPECT_FALSE(isIn(town("Southam"), 600));
-  EXPECT_EQ(town("Southam").otherName, "");
-  EXPECT_EQ(town("Nortam").otherName, "Northam");
-  EXPECT_THAT([&] { town("Eastham"); }, ThrowsMessage<std::runtime_error>(HasSubstr("more than 500")));
+  EXPECT_FALSE(town("Southam").standIn);
+  EXPECT_EQ(town("Nortam").standIn->name, "Northam");
+  EXPECT_EQ(town("Nortam").standIn->roads, 0);
+  EXPECT_EQ(town("Eastham").standIn->name, "Northam");
+  EXPECT_GT(town("Eastham").standIn->roads, 100);
 
   const City largest(extract, {});
   ASSERT_EQ(largest.cutOff.size(), 1u);
@@ -139,13 +142,31 @@ TEST(AddedCity, IsTheOneThatItsPlayerAsksFor) {
   EXPECT_EQ(largest.cutOff[0].roads, 19 * 14 + 20 * 13);
 }
 
-TEST(AddedCity, HasThePeopleOfItsRegionAndItsNamesInOtherLanguages) {
+TEST(AddedCity, FromAmidATownIsAllThatItsExtractHolds) {
+  for (const double piece : {600, 2000}) {  // of the land, cut off by the only part of the boundary that is there
+    TestExtract place;
+    place.Streets(100, 100, 38, 38);
+    const int64_t corner =
+        place.Way({place.Node(4000 - piece, -500), place.Node(4000 - piece, piece), place.Node(4500, piece)}, {});
+    place.Relation({corner, 999999}, {}, {{"type", "boundary"}, {"boundary", "administrative"}, {"name", "Greatham"}});
+    const City city(place.Parse(), {.name = "Greatham", .isAskedFor = true});
+    int roads = 0;
+    for (const auto& district : city.MakeDistricts("town").areas) roads += district->roads;
+    EXPECT_GT(roads, 2000) << piece;
+  }
+}
+
+TEST(AddedCity, HasThePeopleOfItsRegionWhateverLanguageItIsNamedIn) {
   TestExtract town;
   town.Streets(0, 0, 20, 20);
-  town.Node(500, 500, {{"place", "town"}, {"name", "Havn"}, {"name:en", "Haven"}});
-  const corvantis::DistrictsData districts = City(town.Parse(), {}).MakeDistricts("my_havn");
-  EXPECT_EQ(districts.otherNames, "Haven\n");
-  EXPECT_GT(districts.areas.front()->races.white, 80);
+  town.Node(500, 500, {{"place", "town"}, {"name", "Havn"}, {"name:en", "Haven"}, {"population", "54,321"}});
+  for (const auto& [name, other] : {std::pair("Havn", "Haven\n"), {"Haven", "Havn\n"}}) {
+    const City city(town.Parse(), {.name = name});
+    EXPECT_EQ(city.Settings().population, 54321);
+    const corvantis::DistrictsData districts = city.MakeDistricts("my_havn");
+    EXPECT_EQ(districts.otherNames, other);
+    EXPECT_GT(districts.areas.front()->races.white, 80);
+  }
 }
 
 TEST(AddedCity, KeepsAllRingsOfItsBoundary) {

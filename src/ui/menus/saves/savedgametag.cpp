@@ -33,7 +33,7 @@ void SavedGameTag::Init(const SaveData& save, std::function<void()> choose, std:
   row.name = save.fileName;
   Part<CountryFlag>(row, "country").Show(save.isoCode);
   SetText(row, "cityName", CityOfSave(save));
-  SetText(row, "cityRegion", RegionText(save.country, save.region));
+  SetText(row, "cityRegion", RegionText(save.isoCode, save.country, save.region));
   SetText(row, "saveType",
           isReadable                         ? KindAndDuty(save.isScenario, save.isCampane, save.dutyNumber)
           : IsLaterVersion(save.saveVersion) ? "text.menu.laterVersion"

@@ -2,6 +2,7 @@
 
 #include "core/audio/buttonassignment.h"
 #include "core/geo/mercator.h"
+#include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
 #include "engine/ui/controls/button.h"
 #include "services/citysearch/foundcity.h"
@@ -20,7 +21,7 @@ void CitySuggestionTag::Init(const FoundCity& city, std::function<void()> choose
   row.name = place.name;
   Part<CountryFlag>(row, "country").Show(place.iso);
   SetText(row, "cityNameTxt", city.GetCityName());
-  SetText(row, "cityRegionTxt", RegionText(place.country, place.region));
+  SetText(row, "cityRegionTxt", RegionText(place.iso, place.country, place.region));
   SetText(row, "citySizeTxt",
           place.population ? LXManager::GetFormat("text.descriptions.districtPopulation", *place.population) : "");
   SetText(row, "cityPosTxt", MercatorProjection::LatLonToString(place.lat, place.lon));
@@ -30,9 +31,10 @@ void CitySuggestionTag::Init(const FoundCity& city, std::function<void()> choose
   if (remove) ButtonAssignment::Assign(Part<engine::Button>(row, "deleteBtn"), std::move(remove));
 }
 
-std::string RegionText(const std::string& country, const std::string& region) {
-  if (region.empty()) return country;
-  return LXManager::CurrentLocSet() == "en-US" ? country + ", " + region : region;
+std::string RegionText(const std::string& isoCode, const std::string& country, const std::string& region) {
+  const std::string name = CountryText(isoCode, country);
+  if (region.empty()) return name;
+  return LXManager::CurrentLocSet() == "en-US" ? name + ", " + region : region;
 }
 
 }  // namespace corvantis

@@ -17,8 +17,8 @@ class CitySuggestionTag final : public engine::Component {
   void Init(const FoundCity& city, std::function<void()> choose, std::function<void()> remove = {});
 };
 
-// What stands beside a city's name: "Germany, Bavaria". Countries have English names, so other languages get the region
-// alone where there is one. Nothing where that would repeat the name.
-std::string RegionText(const std::string& country, const std::string& region);
+// What stands beside a city's name: "Germany, Bavaria". Other languages than English get the region alone where there
+// is one.
+std::string RegionText(const std::string& isoCode, const std::string& country, const std::string& region);
 
 }  // namespace corvantis
