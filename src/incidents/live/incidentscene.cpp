@@ -136,6 +136,12 @@ void IncidentScene::Escape() {
   End(SolveType::TIMEOUT, false);
 }
 
+void IncidentScene::Miss() {
+  if (HasEnded()) return;
+  AddAarFormat("aar_call_missed");
+  End(SolveType::IGNORED, false);
+}
+
 void IncidentScene::Burn() {
   if (!HasEnded()) End(SolveType::BURNED, false);
 }

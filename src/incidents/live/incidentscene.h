@@ -127,6 +127,7 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   void Ignore(bool immediate = false);
   void TimeOut();
   void Escape();  // it moved, and nobody has stopped it: it times out
+  void Miss();    // nobody has picked up the phone: it counts as ignored
   void Burn();
   void Merge();  // of the city fire: another one goes on for it
   engine::Event<SolveType, bool> onSceneEnd;
