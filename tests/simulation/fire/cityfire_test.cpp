@@ -11,6 +11,7 @@
 #include "model/level/leveldatahelper.h"
 #include "model/saves/progressdata.h"
 #include "support/unitgame.h"
+#include "ui/ingame/units/unitstatuslook.h"
 #include "units/orders/escapefrombigfiretask.h"
 #include "units/orders/gotopoitask.h"
 #include "units/orders/solvescenetask.h"
@@ -198,6 +199,7 @@ TEST_F(CityFireTest, AnEngineAtAShoreRefillsThere) {
   engine.PlaceAt(shore);
   engine.squad->SubstractWater(10);
   engine.TryEnqueueTask(std::make_shared<RefillWaterTask>(engine));
+  PlayUntil([&] { return UnitStatusLook::Of(engine).textKey == "text.unitStatus.fillsTank"; });
   PlayUntilIdle(engine);
   EXPECT_TRUE(engine.squad->IsTankFull());
   EXPECT_EQ(engine.Position(), shore);
