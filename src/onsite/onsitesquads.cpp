@@ -88,18 +88,16 @@ bool OnsiteScene::SquadStay(const Squad& squad) {
   return true;
 }
 
-bool OnsiteScene::CanInterruptScene(const Squad& squad, bool tellThatYouCantLeave) {
+bool OnsiteScene::CanInterruptScene(const Squad& squad) const {
   const SquadObject* vehicle = FindSquadMade(squad);
-  if (!vehicle || !vehicle->Active()) return true;
-  if (!vehicle->TakesLeaveOrders()) return false;
-  if (OnsiteLogic::GetInjuredCount(*this) == 0 || incidentScene->searchArea > 0) return true;
-  if (IsFullWhileOthersWait(*this, squad)) return true;
-  const auto stays = [&](const SquadObject* other) {
-    return other != vehicle && other->GetPhase() != SquadObject::Phase::LEAVING;
-  };
-  if (std::ranges::any_of(squads, stays)) return true;
-  if (tellThatYouCantLeave) radio.TellCantLeaveInjured(*vehicle->unit);
-  return false;
+  return !vehicle || !vehicle->Active() || (vehicle->TakesLeaveOrders() && !MustStayWithInjured(squad));
+}
+
+bool OnsiteScene::MustStayWithInjured(const Squad& squad) const {
+  if (OnsiteLogic::GetInjuredCount(*this) == 0 || incidentScene->searchArea > 0) return false;
+  return !IsFullWhileOthersWait(*this, squad) && std::ranges::none_of(squads, [&](const SquadObject* other) {
+    return other->squad.get() != &squad && other->GetPhase() != SquadObject::Phase::LEAVING;
+  });
 }
 
 bool OnsiteScene::CanLeaveScene(const Squad& squad) {

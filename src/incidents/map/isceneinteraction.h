@@ -15,8 +15,8 @@ class ISceneInteraction {
   using Units = std::vector<engine::Ref<Unit>>;
   virtual ~ISceneInteraction() = default;
 
-  // The player sends these, `queued` behind what they are doing. Who can't follow says so. Returns whether the order is
-  // accepted.
+  // The player sends these, `queued` behind what they are doing. Who can't follow says so. Returns whether anybody
+  // follows.
   virtual bool InteractBySquads(Scene& scene, const Units& units, bool queued) = 0;
   // A hired dispatcher of this name sends one to solve the scene, or to wait there for the others. Returns whether it
   // is accepted.

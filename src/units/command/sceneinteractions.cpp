@@ -31,8 +31,7 @@ std::shared_ptr<ISceneInteraction> InteractionFor(const IncidentScene& scene) {
 }
 
 bool SolveSceneInteraction::InteractBySquads(Scene& scene, const Units& units, bool queued) {
-  queued ? Orders().EnqueueScene(units, scene) : Orders().GoToScene(units, scene);
-  return !units.empty();
+  return queued ? Orders().EnqueueScene(units, scene) : Orders().GoToScene(units, scene);
 }
 
 bool SolveSceneInteraction::InteractAsDispatcher(Scene& scene, Unit& unit, const std::string& dispatcherName) {
@@ -61,9 +60,8 @@ bool BigFireSceneInteraction::InteractBySquads(Scene& scene, const Units& units,
   Units engines;
   std::ranges::copy_if(units, std::back_inserter(engines), &Unit::CanExtinguish);
   if (engines.empty()) Refuse(units);
-  Orders().EnqueueTask(engines, fight,
-                       {.takeFromDispatcher = true, .abortAllTasks = !queued, .leavePosition = scene.Position()});
-  return true;
+  return Orders().EnqueueTask(
+      engines, fight, {.takeFromDispatcher = true, .abortAllTasks = !queued, .leavePosition = scene.Position()});
 }
 
 bool BackupInteraction::InteractBySquads(Scene& scene, const Units& units, bool) {
@@ -77,9 +75,8 @@ bool BackupInteraction::InteractBySquads(Scene& scene, const Units& units, bool)
       std::ranges::stable_partition(sent, [this](const Unit* unit) { return unit->SquadType() == neededType_; });
   Refuse({others.begin(), others.end()});
   sent.erase(others.begin(), others.end());
-  Orders().GoToScene(sent, scene);
   sent_.insert(sent_.end(), sent.begin(), sent.end());
-  return !units.empty();
+  return Orders().GoToScene(sent, scene);
 }
 
 }  // namespace corvantis
