@@ -77,6 +77,8 @@ class OnsiteScene final : public Updatable {
   bool IsSearchScene() const;  // a search is all that it needs
   bool IsScenario() const;
   bool IsSecured() const;  // nothing is left to do, and a squad stays
+  // Whether it could be of use here. An event's scene counts whoever stands there.
+  bool HasWorkFor(const Squad& squad) const;
 
   // Squads.
   using LeaveAction = std::function<void()>;

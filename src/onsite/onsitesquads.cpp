@@ -9,6 +9,7 @@
 #include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
+#include "onsite/priorities.h"
 #include "onsite/stage/escape.h"
 #include "onsite/stage/squadobject.h"
 #include "staff/squad.h"
@@ -31,7 +32,7 @@ SquadObject* OnsiteScene::SquadEnter(std::shared_ptr<Squad> squad, Unit& unit) {
   if (ended_) return nullptr;
   ShowItemsInHints();
   if (unit.atOnsite == this) return nullptr;
-  sceneMarker->PlayerReacted();
+  sceneMarker->PlayerReacted(HasWorkFor(*squad));
   SquadObject* vehicle = FindSquadMade(*squad);
   if (!vehicle) {
     const auto made = std::make_shared<SquadObject>(*this, squad);
@@ -61,6 +62,12 @@ SquadObject* OnsiteScene::FindSquadMade(const Squad& squad) const {
 SquadObject* OnsiteScene::FindSquad(const Squad& squad) const {
   SquadObject* vehicle = FindSquadMade(squad);
   return std::ranges::count(squads, vehicle) ? vehicle : nullptr;
+}
+
+bool OnsiteScene::HasWorkFor(const Squad& squad) const {
+  return IsScenario() || std::ranges::any_of(onsiteItems, [&](const OnsiteItemObject* item) {
+           return Priorities::CouldDealWith(squad, *item);
+         });
 }
 
 bool OnsiteScene::HasSquadOf(ObjectType service) const {

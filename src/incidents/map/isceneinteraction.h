@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/base/ref.h"
@@ -7,6 +8,7 @@
 namespace corvantis {
 
 class Scene;
+class Squad;
 class Unit;
 
 // What happens when units are sent to a scene.
@@ -22,6 +24,9 @@ class ISceneInteraction {
   // is accepted.
   virtual bool InteractAsDispatcher(Scene&, Unit&, const std::string& /*dispatcherName*/) { return false; }
   virtual bool InteractAsDispatcherSendTogheter(Scene&, Unit&, const std::string& /*dispatcherName*/) { return false; }
+
+  // The text that says why a squad from outside would be called there for nothing; empty if it could help.
+  virtual std::string_view WhyUseless(const Scene&, const Squad&) const { return {}; }
 
   // Units neither look for an unsolvable scene nor take a task for it.
   virtual bool IsSolvable() const { return true; }

@@ -7,6 +7,8 @@
 #include "incidents/map/scene.h"
 #include "onsite/onsitescene.h"
 #include "simulation/fire/cityfire.h"
+#include "staff/squad.h"
+#include "units/chase/scenemovement.h"
 #include "units/command/unitorders.h"
 #include "units/map/unit.h"
 #include "units/orders/extinguishanygridfiretask.h"
@@ -20,6 +22,12 @@ UnitOrders& Orders() { return *GameManager::instance->unitOrders; }
 
 void Refuse(const UnitOrders::Units& units) {
   for (Unit* unit : units) unit->TellOnRadio(RadioLine::UNABLE);
+}
+
+// There, or on the way.
+bool HasPolice(const Scene& scene) {
+  const auto isPolice = [](const Unit* unit) { return unit && unit->SquadType() == ObjectType::POLICE; };
+  return std::ranges::any_of(scene.onsite->units, isPolice) || std::ranges::any_of(scene.unitsOnWay, isPolice);
 }
 
 }  // namespace
@@ -48,6 +56,14 @@ bool SolveSceneInteraction::InteractAsDispatcherSendTogheter(Scene& scene, Unit&
   return true;
 }
 
+// What only a caller has told of may need anybody.
+std::string_view SolveSceneInteraction::WhyUseless(const Scene& scene, const Squad& squad) const {
+  if (scene.IsKnownFromCallOnly() || scene.onsite->HasWorkFor(squad)) return {};
+  if (squad.Type() != ObjectType::ARMY || !scene.onsite->RequiresPolice()) return "text.units.nothingToDo";
+  // Soldiers arrest nobody, but they stop a car, and help the police in a fight and with their prisoners.
+  return SceneMovement::IsOnMove(scene) || HasPolice(scene) ? "" : "text.units.policeFirst";
+}
+
 bool NoSolvableSceneInteraction::InteractBySquads(Scene&, const Units& units, bool) {
   if (!units.empty()) units.front()->TellOnRadio(RadioLine::UNABLE);
   return false;
@@ -62,6 +78,10 @@ bool BigFireSceneInteraction::InteractBySquads(Scene& scene, const Units& units,
   if (engines.empty()) Refuse(units);
   return Orders().EnqueueTask(
       engines, fight, {.takeFromDispatcher = true, .abortAllTasks = !queued, .leavePosition = scene.Position()});
+}
+
+std::string_view BigFireSceneInteraction::WhyUseless(const Scene&, const Squad& squad) const {
+  return squad.WaterCapacity() > 0 ? "" : "text.units.noWater";
 }
 
 bool BackupInteraction::InteractBySquads(Scene& scene, const Units& units, bool) {

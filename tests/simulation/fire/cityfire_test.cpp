@@ -10,6 +10,7 @@
 #include "map/paths/seeker.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/progressdata.h"
+#include "onsite/onsitescene.h"
 #include "support/unitgame.h"
 #include "ui/ingame/units/unitstatuslook.h"
 #include "units/orders/escapefrombigfiretask.h"
@@ -71,6 +72,16 @@ TEST_F(CityFireTest, AFewEnginesSentEarlyPutItOut) {
   for (const Unit* unit : engines) PlayUntilIdle(*unit);
   EXPECT_EQ(grid[woods].extinguish, 0);
   EXPECT_GT(Stats().opinion, 0);
+}
+
+TEST_F(CityFireTest, WhoeverComesToItsStageOnlyTheEndOfTheFlamesSolvesIt) {
+  Unit& car = AddUnit("ve_polcar");
+  Start();
+  grid.fireSpreadingStopped = true;
+  Scene& scene = Light(woods);
+  scene.onsite->SquadEnter(car.squad, car);
+  PlayFor(20);
+  EXPECT_FALSE(scene.HasEnded());
 }
 
 TEST_F(CityFireTest, UnitsFleeFromTheFlamesAndAnEngineTurnsToFightThem) {
