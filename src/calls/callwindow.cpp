@@ -261,7 +261,7 @@ void CallWindow::IgnoreCallIncident(Conversation& call) {
     incident->AutoFail(&scene);  // the caller's scene has been charged above
     incident->Finish();
   }
-  scene.Ignore();
+  isUnanswered ? scene.Miss() : scene.Ignore();
   if (lastConversation.get() == &call) lastConversation = nullptr;
   CallIgnored(call);
 }

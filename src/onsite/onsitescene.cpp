@@ -139,9 +139,9 @@ void OnsiteScene::UpdateBlockers() {
   if (anyFreed) ReFindWorkTasks();
 }
 
-// A scenario's scene is ended by its event, and a search's by the search.
+// A scenario's scene is ended by its event, a search's by the search, and a part of the city fire by the flames.
 void OnsiteScene::EndScene() {
-  if (incidentScene->HasEnded() || IsScenario() || IsSearchScene()) return;
+  if (incidentScene->HasEnded() || IsScenario() || IsSearchScene() || incidentScene->IsBigFire()) return;
   if (!incidentScene->allSquadsWhichVisitedOnSite.empty()) return incidentScene->Solve();
   incidentScene->opinionOnIgnore = 0;
   incidentScene->Ignore();

@@ -77,6 +77,8 @@ class OnsiteScene final : public Updatable {
   bool IsSearchScene() const;  // a search is all that it needs
   bool IsScenario() const;
   bool IsSecured() const;  // nothing is left to do, and a squad stays
+  // Whether it could be of use here. An event's scene counts whoever stands there.
+  bool HasWorkFor(const Squad& squad) const;
 
   // Squads.
   using LeaveAction = std::function<void()>;
@@ -94,8 +96,10 @@ class OnsiteScene final : public Updatable {
   void SquadLeave(const Squad& squad, LeaveAction leaveAction, std::optional<engine::Vector3> leavePosition = {});
   // Drops the order for which it was about to leave. False if it drives off already.
   bool SquadStay(const Squad& squad);
-  // Whether it may be ordered away: the last squad stays with the injured.
-  bool CanInterruptScene(const Squad& squad, bool tellThatYouCantLeave = false);
+  // Whether it may be ordered away.
+  bool CanInterruptScene(const Squad& squad) const;
+  // The last squad stays with the injured.
+  bool MustStayWithInjured(const Squad& squad) const;
   // Whether it could drive off this moment.
   bool CanLeaveScene(const Squad& squad);
   // It has lost its last able member.

@@ -9,6 +9,7 @@
 #include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
+#include "onsite/priorities.h"
 #include "onsite/stage/escape.h"
 #include "onsite/stage/squadobject.h"
 #include "staff/squad.h"
@@ -31,7 +32,7 @@ SquadObject* OnsiteScene::SquadEnter(std::shared_ptr<Squad> squad, Unit& unit) {
   if (ended_) return nullptr;
   ShowItemsInHints();
   if (unit.atOnsite == this) return nullptr;
-  sceneMarker->PlayerReacted();
+  sceneMarker->PlayerReacted(HasWorkFor(*squad));
   SquadObject* vehicle = FindSquadMade(*squad);
   if (!vehicle) {
     const auto made = std::make_shared<SquadObject>(*this, squad);
@@ -63,6 +64,12 @@ SquadObject* OnsiteScene::FindSquad(const Squad& squad) const {
   return std::ranges::count(squads, vehicle) ? vehicle : nullptr;
 }
 
+bool OnsiteScene::HasWorkFor(const Squad& squad) const {
+  return IsScenario() || std::ranges::any_of(onsiteItems, [&](const OnsiteItemObject* item) {
+           return Priorities::CouldDealWith(squad, *item);
+         });
+}
+
 bool OnsiteScene::HasSquadOf(ObjectType service) const {
   return std::ranges::any_of(squads, [&](const SquadObject* vehicle) { return vehicle->squad->Type() == service; });
 }
@@ -88,18 +95,16 @@ bool OnsiteScene::SquadStay(const Squad& squad) {
   return true;
 }
 
-bool OnsiteScene::CanInterruptScene(const Squad& squad, bool tellThatYouCantLeave) {
+bool OnsiteScene::CanInterruptScene(const Squad& squad) const {
   const SquadObject* vehicle = FindSquadMade(squad);
-  if (!vehicle || !vehicle->Active()) return true;
-  if (!vehicle->TakesLeaveOrders()) return false;
-  if (OnsiteLogic::GetInjuredCount(*this) == 0 || incidentScene->searchArea > 0) return true;
-  if (IsFullWhileOthersWait(*this, squad)) return true;
-  const auto stays = [&](const SquadObject* other) {
-    return other != vehicle && other->GetPhase() != SquadObject::Phase::LEAVING;
-  };
-  if (std::ranges::any_of(squads, stays)) return true;
-  if (tellThatYouCantLeave) radio.TellCantLeaveInjured(*vehicle->unit);
-  return false;
+  return !vehicle || !vehicle->Active() || (vehicle->TakesLeaveOrders() && !MustStayWithInjured(squad));
+}
+
+bool OnsiteScene::MustStayWithInjured(const Squad& squad) const {
+  if (OnsiteLogic::GetInjuredCount(*this) == 0 || incidentScene->searchArea > 0) return false;
+  return !IsFullWhileOthersWait(*this, squad) && std::ranges::none_of(squads, [&](const SquadObject* other) {
+    return other->squad.get() != &squad && other->GetPhase() != SquadObject::Phase::LEAVING;
+  });
 }
 
 bool OnsiteScene::CanLeaveScene(const Squad& squad) {

@@ -56,12 +56,17 @@ bool LacksPoliceTransport(const Seeker& seeker) {
   return true;
 }
 
-// Only the police arrest, and nobody picks up a patient for whom his vehicle has no seat.
+// Only the police arrest.
+bool MayDealWith(const TeamMember& member, const OnsiteItemObject& item) {
+  const auto* suspect = item.OnsiteType() == SUSPECT ? dynamic_cast<const SuspectObject*>(&item) : nullptr;
+  return !suspect || !suspect->suspect.prison || member.GetOccupation().service == ObjectType::POLICE;
+}
+
+// Nobody picks up a patient for whom his vehicle has no seat.
 bool IsOutOfReach(const Seeker& seeker, const OnsiteItemObject& item) {
   if (item.OnsiteType() == SUSPECT_IN_CHAINS) return LacksPoliceTransport(seeker);
   if (item.OnsiteType() == INJURED_TO_HOSPITAL) return !seeker.squad.squad->HasFreeInjuredSeats();
-  const auto* suspect = item.OnsiteType() == SUSPECT ? dynamic_cast<const SuspectObject*>(&item) : nullptr;
-  return suspect && suspect->suspect.prison && seeker.member.GetOccupation().service != ObjectType::POLICE;
+  return !MayDealWith(seeker.member, item);
 }
 
 // With a full vehicle he doesn't wait until something is free: it may be blocked by the next one to be taken away.
@@ -129,6 +134,15 @@ OnsiteItemObject* GetMaxPriorityObject(const Seeker& seeker, bool onlyCurrentIte
   auto suspects = OnsiteLogic::GetWorkableOnsiteItems(stage, OnsiteLogic::IsSuspectThatCanFight);
   std::erase_if(suspects, [&](const auto* suspect) { return !CanSquadHandleObject(*suspect, *seeker.squad.squad); });
   return BestOf(suspects, seeker, onlyCurrentItems);
+}
+
+bool CouldDealWith(const Squad& squad, const OnsiteItemObject& item) {
+  const OnsiteItemType type = item.OnsiteType();
+  if (type == SUSPECT_IN_CHAINS && !squad.HasFreeSuspectSeats()) return false;
+  if (type == INJURED_TO_HOSPITAL && !squad.HasFreeInjuredSeats()) return false;
+  return CanSquadHandleObject(item, squad) && std::ranges::any_of(squad.members, [&](const auto& member) {
+           return MayDealWith(*member, item) && OnsiteLogic::GetWorkPriority(*member, item) > 0;
+         });
 }
 
 float GetMemberTaskPriority(const TeamMemberObject& member) {

@@ -5,6 +5,7 @@
 namespace corvantis {
 
 class OnsiteItemObject;
+class Squad;
 class SquadObject;
 class TeamMember;
 class TeamMemberObject;
@@ -28,6 +29,9 @@ float EffectivePriority(const Seeker& seeker, OnsiteItemObject& item, bool onlyC
 // The item that is worth most to the seeker; null if there is none, and for the unarmed during a fight. If the best one
 // is reserved for another service, he only chooses among the suspects.
 OnsiteItemObject* GetMaxPriorityObject(const Seeker& seeker, bool onlyCurrentItems);
+
+// Whether somebody of the squad could deal with the item, whatever blocks it and whoever works on it now.
+bool CouldDealWith(const Squad& squad, const OnsiteItemObject& item);
 
 // What his work was worth to him when he took it on; 0 without any.
 float GetMemberTaskPriority(const TeamMemberObject& member);

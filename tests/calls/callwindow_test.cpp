@@ -58,6 +58,7 @@ TEST_F(Calls, AMissedCallCostsTenPointsAndAForcedOnePicksItselfUp) {
   const IncidentOutcome& missed = Stats().incidentsRemovedFromMap.at(0);
   EXPECT_EQ(missed.typeId, "c_missed");
   EXPECT_EQ(missed.opinionEffect, -10);
+  EXPECT_THAT(missed.instance->scenes.at(0)->aarMessages, ElementsAre("- Nobody answered the phone."));
   EXPECT_GT(missed.instance->startedAt, 0);
   EXPECT_EQ(Stats().opinion, -10);
   EXPECT_EQ(Stats().NumberOfIncidentsUnresolved(), 1);

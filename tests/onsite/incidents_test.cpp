@@ -32,8 +32,8 @@ TEST_P(OnsiteIncidents, EveryShippedSceneEndsWhenAllServicesCome) {
     if (!id.starts_with("rep_")) continue;
     const Incident* incident = Game().incidentSpawner->SpawnIncident(id);
     if (!incident) withoutPlace.push_back(id);
-    const bool endsByItsEvent = incident && incident->incidentInstance->type->isScenario;
-    while (Scene* next = endsByItsEvent ? nullptr : OpenScene()) ASSERT_TRUE(EndsWhenAllServicesCome(*next)) << id;
+    const bool endsByItself = incident && (incident->incidentInstance->type->isScenario || incident->IsBigFire());
+    while (Scene* next = endsByItself ? nullptr : OpenScene()) ASSERT_TRUE(EndsWhenAllServicesCome(*next)) << id;
     Game().FinishAllIncidents(ForceFinishType::SOLVE_ALL);
   }
   EXPECT_LT(withoutPlace.size(), 6u) << testing::PrintToString(withoutPlace);  // not every town has an airport

@@ -149,6 +149,22 @@ TEST_F(OnsitePlay, WhoIsBlockedByASearchIsThereAndKeepsTheLastSquad) {
   EXPECT_THAT(data->aarMessages, Contains(testing::HasSubstr("died on site")));
 }
 
+TEST_F(OnsitePlay, WhoIsOfNoUseDoesntStopTheCountdown) {
+  Stage(R"(<suspect id="thief" properties="prison = True"/>)");
+  const auto soldiers = Send("re_army");
+  PlayUntil([&] { return stage->FindSquad(*soldiers); });
+  PlayFor(20);
+  EXPECT_TRUE(scene->IsCountingDown());
+  Send("re_patrol");
+  PlayUntilOutside(2);
+  EXPECT_FALSE(scene->IsCountingDown());
+
+  Stage(R"(<suspect id="thief" properties="prison = True"/>)");
+  Send("re_ambulance");
+  PlayToEnd();
+  EXPECT_EQ(data->solveType, SolveType::TIMEOUT);
+}
+
 TEST_F(OnsitePlay, AFireThatBurnsOutUnvisitedCostsNothing) {
   Stage(R"(<fireWork id="fire" properties="workAmount = 20; workChange = -1"/>)");
   data->opinionOnIgnore = -9;

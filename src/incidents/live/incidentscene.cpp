@@ -136,6 +136,12 @@ void IncidentScene::Escape() {
   End(SolveType::TIMEOUT, false);
 }
 
+void IncidentScene::Miss() {
+  if (HasEnded()) return;
+  AddAarFormat("aar_call_missed");
+  End(SolveType::IGNORED, false);
+}
+
 void IncidentScene::Burn() {
   if (!HasEnded()) End(SolveType::BURNED, false);
 }
@@ -206,12 +212,11 @@ void IncidentScene::AddAarText(const std::string& text, bool highlight) {
   lastAar = text;
   std::string line = "- " + text;
   if (highlight) line = RichTextBuilder(std::move(line)).ChangeToBold().ChangeColor("207EBB").GetResult() + " ";
-  if (const auto known = std::ranges::find(aarMessages, line); known != aarMessages.end()) {
-    known->swap(aarMessages.back());
-    return;
-  }
-  aarMessages.push_back(std::move(line));
-  OnAar(text);
+  const auto known = std::ranges::find(aarMessages, line);
+  const bool isNew = known == aarMessages.end();
+  isNew ? aarMessages.push_back(line) : known->swap(aarMessages.back());
+  AarWritten(line);
+  if (isNew) OnAar(text);
 }
 
 void IncidentScene::AddAarFormatWith(std::string_view key, std::initializer_list<engine::FormatArgument> values) {

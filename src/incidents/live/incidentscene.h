@@ -127,6 +127,7 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   void Ignore(bool immediate = false);
   void TimeOut();
   void Escape();  // it moved, and nobody has stopped it: it times out
+  void Miss();    // nobody has picked up the phone: it counts as ignored
   void Burn();
   void Merge();  // of the city fire: another one goes on for it
   engine::Event<SolveType, bool> onSceneEnd;
@@ -148,7 +149,8 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   // The after-action report. A line that is there already moves to the end.
   std::vector<std::string> aarMessages;
   std::string lastAar;
-  engine::Event<const std::string&> OnAar;  // with the text of a new line
+  engine::Event<const std::string&> OnAar;       // with the text of a new line
+  engine::Event<const std::string&> AarWritten;  // with the line as it stands there, also each time that it comes again
   void AddAarText(const std::string& text, bool highlight = false);
   // The game's line "text.aar.<key>".
   template <class... Values>

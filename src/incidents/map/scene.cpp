@@ -75,7 +75,7 @@ void Scene::CustomUpdate() {
   if (incidentScene->location) SetDistrict(incidentScene->location->district.lock());
   if (IsEngulfedByFire(*this))
     incidentScene->Burn();
-  else if (!playerReacted && timeToReact <= 0)
+  else if (!neverTimesOut && timeToReact <= 0)
     isFleeing ? incidentScene->Escape() : incidentScene->TimeOut();
   else if (IsCountingDown())
     timeToReact -= TimeController::GameTimeDelta();
@@ -95,7 +95,7 @@ void Scene::SetDistrict(const std::shared_ptr<District>& district) {
 }
 
 bool Scene::IsCountingDown() const {
-  return !HasEnded() && !incidentScene->scripted && !playerReacted && !stopDecreasingTimeToReact && !IsWatched();
+  return !HasEnded() && !incidentScene->scripted && !neverTimesOut && !stopDecreasingTimeToReact && !IsWatched();
 }
 
 float Scene::WarningShare() const {
@@ -107,8 +107,9 @@ void Scene::RestoreTimeToReact() {
   InteractionTriggered();
 }
 
-void Scene::PlayerReacted() {
+void Scene::PlayerReacted(bool canHelp) {
   playerReacted = true;
+  neverTimesOut |= canHelp;
   UpdateSceneIcon();
   OnPlayerReacted(*this);
   if (const auto district = MyDistrict()) district->OnDistrictDataInfoNeedUpdate();

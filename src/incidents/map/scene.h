@@ -56,7 +56,8 @@ class Scene final : public Updatable {
   float timeToReact = 0;
   bool stopDecreasingTimeToReact = false;  // held by a script or a chase
   bool isFleeing = false;                  // escapes when the time is up
-  bool playerReacted = false;              // a squad has been here: it never times out
+  bool playerReacted = false;              // a squad has been here
+  bool neverTimesOut = false;              // one that had something to do here
   bool spoted = false;                     // units that come across it no longer report it
   bool isNew = true;                       // until the player looks at it, or a unit sets out for it
   void LookedAt();
@@ -64,7 +65,7 @@ class Scene final : public Updatable {
   // Falls from 1 to 0 in the last stretch, in which the player is warned; above 1 before that.
   float WarningShare() const;
   void RestoreTimeToReact();
-  void PlayerReacted();
+  void PlayerReacted(bool canHelp = true);
   engine::Event<Scene&> OnPlayerReacted;
 
   // Cameras hold the countdown while they see it.

@@ -35,4 +35,7 @@ struct IncidentOutcome {
   bool IsMerged() const { return !scenes.empty() && scenes.front().isMerged; }
 };
 
+// What a scene could bring, or what it has brought where that is more.
+int ReachableOpinion(int maximum, float earned);
+
 }  // namespace corvantis

@@ -74,11 +74,10 @@ int Statistics::*BoughtUnitsOf(ObjectType type) {
   }
 }
 
-int ReachableOpinion(const IncidentOutcome& incident) {
+int ReachableOpinionOf(const IncidentOutcome& incident) {
   int sum = 0;
   for (const IncidentOutcome::Scene& scene : incident.scenes)
-    if (scene.isActive)
-      AddSaturated(sum, std::max(scene.maximumOpinionEffect, Saturated(std::floor(scene.finalOpinionEffect))));
+    if (scene.isActive) AddSaturated(sum, ReachableOpinion(scene.maximumOpinionEffect, scene.finalOpinionEffect));
   return sum;
 }
 
@@ -87,6 +86,8 @@ bool IsBigFire(const IncidentOutcome& incident) {
 }
 
 }  // namespace
+
+int ReachableOpinion(int maximum, float earned) { return std::max(maximum, Saturated(std::floor(earned))); }
 
 void TeamMemberEvent::Describe(engine::Members<TeamMemberEvent>& m) {
   m("member", &TeamMemberEvent::member)("type", &TeamMemberEvent::type);
@@ -215,7 +216,7 @@ void Statistics::SaveActiveReputationState() {
   float positive = 0;
   for (const IncidentOutcome& incident : incidentsRemovedFromMap) {
     if (incident.opinionEffect > 0) positive += incident.opinionEffect;
-    AddSaturated(maxReputationToGet, ReachableOpinion(incident));
+    AddSaturated(maxReputationToGet, ReachableOpinionOf(incident));
     if (!IsBigFire(incident)) continue;
     bigFireOpinion += incident.opinionEffect;
     AddSaturated(bigFireMaxOpinion, Config::instance().devConfig.bigFire->bigFireBasicOpinion);

@@ -176,6 +176,7 @@ TeamMemberObject& SquadObject::LetOut(std::shared_ptr<TeamMember> member) {
   std::erase(listTeamMember, member);
   spawnedTeamMembers.push_back(&outside);
   onsiteScene.teamMembers.push_back(&outside);
+  onsiteScene.sceneMarker->neverTimesOut = true;
   outside.GetOut(TeamMemberCarPos(*member), Position() + model.Exit(SeatOf(*member)));
   return outside;
 }

@@ -20,6 +20,7 @@
 #include "incidents/live/conversation.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
+#include "model/stats/incidentoutcome.h"
 #include "ui/ingame/scenes/uisceneicon.h"
 #include "ui/summary/figures.h"
 #include "ui/toolkit/controls/tabmanager.h"
@@ -48,6 +49,10 @@ std::vector<std::shared_ptr<IncidentScene>> ScenesOf(const IncidentInstance& inc
   if (scenes.size() > 1)
     std::erase_if(scenes, [](const auto& scene) { return scene->solveType == SolveType::IN_PROGRESS; });
   return scenes;
+}
+
+int ReachableOpinionOf(const IncidentScene& scene) {
+  return ReachableOpinion(scene.maximumOpinionEffect, scene.finalOpinionEffect);
 }
 
 SceneIcons IconsOf(const IncidentInstance& incident) {
@@ -104,8 +109,7 @@ void ReportCard::ShowScene(const IncidentScene& scene, const IncidentInstance& i
   resultIcon_->SetName(isGood ? "check-circle" : "close-circle");
   resultIcon_->SetColor(engine::Layouts::Current().GetStyles().GetColor(isGood ? "secondText" : "pointsNegative"));
   ShowPoints(isAlone ? incident.opinionEffect : scene.finalOpinionEffect,
-             isBigFire ? Config::instance().devConfig.bigFire->bigFireBasicOpinion : scene.maximumOpinionEffect,
-             isGood);
+             isBigFire ? Config::instance().devConfig.bigFire->bigFireBasicOpinion : ReachableOpinionOf(scene), isGood);
   ShowTexts(isBigFire ? DamageOf(scene) : journal.ReportOf(scene),
             incident.conversation && (isAlone || scene.isCallerScene) ? DialogueOf(*incident.conversation) : "");
 }
@@ -113,7 +117,7 @@ void ReportCard::ShowScene(const IncidentScene& scene, const IncidentInstance& i
 void ReportCard::ShowScenes(const IncidentInstance& incident, const ReportJournal& journal) {
   const auto ended = ScenesOf(incident);
   int maximum = 0;
-  for (const auto& scene : ended) maximum += scene->isActive ? scene->maximumOpinionEffect : 0;
+  for (const auto& scene : ended) maximum += scene->isActive ? ReachableOpinionOf(*scene) : 0;
   ShowPoints(incident.opinionEffect, maximum, incident.opinionEffect >= 0);
   Repeat(*sceneTemplate_, ended, [&](engine::SceneObject& row, const auto& scene) {
     row.Get<ReportCard>()->ShowScene(*scene, incident, journal);

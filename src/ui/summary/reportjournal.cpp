@@ -32,15 +32,16 @@ void ReportJournal::Follow(GameManager& game) {
 
 void ReportJournal::Watch(const std::shared_ptr<IncidentScene>& scene) {
   if (!notes_.try_emplace(scene.get(), Notes{scene, {}}).second) return;
-  scene->OnAar.Add(this, [this, &watched = *scene](const std::string&) { Note(watched); });
-  Note(*scene);
+  scene->AarWritten.Add(this, [this, &watched = *scene](const std::string& line) { Note(watched, line); });
+  for (const std::string& line : scene->aarMessages) Note(*scene, line);
 }
 
-void ReportJournal::Note(const IncidentScene& scene) {
+void ReportJournal::Note(const IncidentScene& scene, const std::string& line) {
   const auto notes = notes_.find(&scene);
   if (notes == notes_.end()) return;
-  for (const std::string& line : scene.aarMessages)
-    notes->second.written.try_emplace(line, dutyEnd_.value_or(ShiftTime::Now()));
+  auto& lines = notes->second.lines;
+  std::erase_if(lines, [&](const auto& earlier) { return earlier.second == line; });
+  lines.emplace_back(dutyEnd_.value_or(ShiftTime::Now()), line);
 }
 
 std::vector<ReportJournal::Line> ReportJournal::ReportOf(const IncidentScene& scene) const {
@@ -49,8 +50,8 @@ std::vector<ReportJournal::Line> ReportJournal::ReportOf(const IncidentScene& sc
     report.push_back({"", std::string(engine::Trimmed(overview))});
   const auto notes = notes_.find(&scene);
   if (notes == notes_.end()) return report;
-  for (const std::string& line : scene.aarMessages)
-    report.push_back({DutyDateUtil::FormatTime(notes->second.written.at(line)), WithoutDash(line)});
+  for (const auto& [time, line] : notes->second.lines)
+    report.push_back({DutyDateUtil::FormatTime(time), WithoutDash(line)});
   return report;
 }
 

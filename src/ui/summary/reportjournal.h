@@ -1,4 +1,4 @@
-// Notes at what time each line of the scenes' reports was written; the scenes keep only the texts.
+// Notes at what time each line of the scenes' reports was last written; the scenes keep only the texts.
 #pragma once
 #include <map>
 #include <memory>
@@ -22,16 +22,16 @@ class ReportJournal : public engine::Subscriber {
 
   // It forgets a duty when the management begins.
   void Follow(GameManager& game);
-  // Every line, in the scene's own order.
+  // Every line, by its time.
   std::vector<Line> ReportOf(const IncidentScene& scene) const;
 
  private:
   struct Notes {
     std::shared_ptr<IncidentScene> scene;
-    std::map<std::string, engine::DateTime> written;  // each line
+    std::vector<std::pair<engine::DateTime, std::string>> lines;
   };
   void Watch(const std::shared_ptr<IncidentScene>& scene);
-  void Note(const IncidentScene& scene);
+  void Note(const IncidentScene& scene, const std::string& line);
 
   std::map<const IncidentScene*, Notes> notes_;
   // Set once the duty ends. Squads deliver their last passengers after that, when the clock shows the next duty

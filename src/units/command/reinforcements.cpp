@@ -3,15 +3,18 @@
 #include <algorithm>
 
 #include "city/cityarea.h"
+#include "city/spawnpoints.h"
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
 #include "core/update/waitbygameplaytime.h"
 #include "game/gamemanager.h"
+#include "incidents/map/isceneinteraction.h"
 #include "incidents/map/scene.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/economy/account.h"
 #include "model/economy/shops.h"
 #include "model/level/leveldata.h"
+#include "simulation/fire/cityfire.h"
 #include "staff/predefinedsquad.h"
 #include "staff/squad.h"
 #include "staff/squadstart.h"
@@ -27,6 +30,14 @@ PoiType OriginOf(ObjectType service) {
   const PoiType station = StationOf(service);
   return station == PoiType::NONE ? PoiType::BORDER_ROAD : station;
 }
+
+std::string_view WhyUseless(const Reinforcements::Call& call, const Reinforcements::Crew& crew) {
+  if (!call.scene || call.scene->HasEnded()) return {};
+  const auto squad = SquadFactory().CreateReinforcement(*call.offer, crew);
+  return call.scene->sceneInteraction->WhyUseless(*call.scene, *squad);
+}
+
+void Decline(std::string_view reason) { Notifications::Show(LXManager::Get(reason), NotificationType::INFO, 4); }
 
 }  // namespace
 
@@ -53,11 +64,14 @@ bool Reinforcements::IsGrounded(const PredefinedSquad& offer) const {
 engine::Routine Reinforcements::CallIn(Call call) {
   GameManager& game = *GameManager::instance;
   if (!game.IsOnDuty()) co_return;
+  if (const std::string_view reason = WhyUseless(call, NextCrew(*call.offer)); !reason.empty())
+    co_return Decline(reason);
   const RoutineResponse<std::optional<engine::Vector3>> start;
   co_await game.cityArea->GetClosestSpawnPointOfType(OriginOf(call.offer->type), call.target, start);
-  if (!start.responseObject)
-    co_return Notifications::Show(LXManager::Get("text.descriptions.notif_cant_send_reinforcements"),
-                                  NotificationType::INFO, 4);
+  if (!start.responseObject && CityFire::IsBurning())  // the flames close the roads for now
+    co_await game.cityArea->spawnPoints->GetClosestPoiOfType(PoiType::BORDER_ROAD, call.target, start,
+                                                             SearchType::ONLY_BY_DISTANCE);
+  if (!start.responseObject) co_return Decline("text.descriptions.notif_cant_send_reinforcements");
   if (!LevelDataHelper::CanBuy(call.offer->price)) co_return;
   LevelDataHelper::Buy(*call.offer);
 

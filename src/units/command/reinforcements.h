@@ -28,7 +28,7 @@ class Reinforcements final : public SceneSingleton<Reinforcements> {
   // The crew that the next call of this offer brings. It is drawn beforehand, so that the player sees who will come.
   const Crew& NextCrew(const PredefinedSquad& offer);
   bool IsGrounded(const PredefinedSquad& offer) const;  // by the weather
-  // Pays, and sends the squad. Does nothing outside a duty, or without the money.
+  // Pays, and sends the squad. Does nothing outside a duty, or without the money, and declines where it couldn't help.
   void SpawnReinforcement(Call call) { StartRoutine(CallIn(std::move(call))); }
 
   SquadFactory& Factory() { return factory_; }

@@ -7,6 +7,8 @@
 #include "incidents/map/scene.h"
 #include "onsite/onsitescene.h"
 #include "simulation/fire/cityfire.h"
+#include "staff/squad.h"
+#include "units/chase/scenemovement.h"
 #include "units/command/unitorders.h"
 #include "units/map/unit.h"
 #include "units/orders/extinguishanygridfiretask.h"
@@ -22,6 +24,12 @@ void Refuse(const UnitOrders::Units& units) {
   for (Unit* unit : units) unit->TellOnRadio(RadioLine::UNABLE);
 }
 
+// There, or on the way.
+bool HasPolice(const Scene& scene) {
+  const auto isPolice = [](const Unit* unit) { return unit && unit->SquadType() == ObjectType::POLICE; };
+  return std::ranges::any_of(scene.onsite->units, isPolice) || std::ranges::any_of(scene.unitsOnWay, isPolice);
+}
+
 }  // namespace
 
 std::shared_ptr<ISceneInteraction> InteractionFor(const IncidentScene& scene) {
@@ -31,8 +39,7 @@ std::shared_ptr<ISceneInteraction> InteractionFor(const IncidentScene& scene) {
 }
 
 bool SolveSceneInteraction::InteractBySquads(Scene& scene, const Units& units, bool queued) {
-  queued ? Orders().EnqueueScene(units, scene) : Orders().GoToScene(units, scene);
-  return !units.empty();
+  return queued ? Orders().EnqueueScene(units, scene) : Orders().GoToScene(units, scene);
 }
 
 bool SolveSceneInteraction::InteractAsDispatcher(Scene& scene, Unit& unit, const std::string& dispatcherName) {
@@ -49,6 +56,14 @@ bool SolveSceneInteraction::InteractAsDispatcherSendTogheter(Scene& scene, Unit&
   return true;
 }
 
+// What only a caller has told of may need anybody.
+std::string_view SolveSceneInteraction::WhyUseless(const Scene& scene, const Squad& squad) const {
+  if (scene.IsKnownFromCallOnly() || scene.onsite->HasWorkFor(squad)) return {};
+  if (squad.Type() != ObjectType::ARMY || !scene.onsite->RequiresPolice()) return "text.units.nothingToDo";
+  // Soldiers arrest nobody, but they stop a car, and help the police in a fight and with their prisoners.
+  return SceneMovement::IsOnMove(scene) || HasPolice(scene) ? "" : "text.units.policeFirst";
+}
+
 bool NoSolvableSceneInteraction::InteractBySquads(Scene&, const Units& units, bool) {
   if (!units.empty()) units.front()->TellOnRadio(RadioLine::UNABLE);
   return false;
@@ -61,9 +76,12 @@ bool BigFireSceneInteraction::InteractBySquads(Scene& scene, const Units& units,
   Units engines;
   std::ranges::copy_if(units, std::back_inserter(engines), &Unit::CanExtinguish);
   if (engines.empty()) Refuse(units);
-  Orders().EnqueueTask(engines, fight,
-                       {.takeFromDispatcher = true, .abortAllTasks = !queued, .leavePosition = scene.Position()});
-  return true;
+  return Orders().EnqueueTask(
+      engines, fight, {.takeFromDispatcher = true, .abortAllTasks = !queued, .leavePosition = scene.Position()});
+}
+
+std::string_view BigFireSceneInteraction::WhyUseless(const Scene&, const Squad& squad) const {
+  return squad.WaterCapacity() > 0 ? "" : "text.units.noWater";
 }
 
 bool BackupInteraction::InteractBySquads(Scene& scene, const Units& units, bool) {
@@ -77,9 +95,8 @@ bool BackupInteraction::InteractBySquads(Scene& scene, const Units& units, bool)
       std::ranges::stable_partition(sent, [this](const Unit* unit) { return unit->SquadType() == neededType_; });
   Refuse({others.begin(), others.end()});
   sent.erase(others.begin(), others.end());
-  Orders().GoToScene(sent, scene);
   sent_.insert(sent_.end(), sent.begin(), sent.end());
-  return !units.empty();
+  return Orders().GoToScene(sent, scene);
 }
 
 }  // namespace corvantis

@@ -20,11 +20,13 @@ class SolveSceneInteraction final : public ISceneInteraction {
   bool InteractBySquads(Scene& scene, const Units& units, bool queued) override;
   bool InteractAsDispatcher(Scene& scene, Unit& unit, const std::string& dispatcherName) override;
   bool InteractAsDispatcherSendTogheter(Scene& scene, Unit& unit, const std::string& dispatcherName) override;
+  std::string_view WhyUseless(const Scene& scene, const Squad& squad) const override;
 };
 
 class NoSolvableSceneInteraction final : public ISceneInteraction {
  public:
   bool InteractBySquads(Scene& scene, const Units& units, bool queued) override;
+  std::string_view WhyUseless(const Scene&, const Squad&) const override { return "text.units.nobodyHelps"; }
   bool IsSolvable() const override { return false; }
 };
 
@@ -32,6 +34,7 @@ class NoSolvableSceneInteraction final : public ISceneInteraction {
 class BigFireSceneInteraction final : public ISceneInteraction {
  public:
   bool InteractBySquads(Scene& scene, const Units& units, bool queued) override;
+  std::string_view WhyUseless(const Scene& scene, const Squad& squad) const override;
 };
 
 // Takes the units of one service only, and frees them when the scene ends.

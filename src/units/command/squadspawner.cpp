@@ -18,6 +18,7 @@
 #include "game/gamemanager.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/locations/sceneplacement.h"
+#include "incidents/map/isceneinteraction.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/transports.h"
 #include "map/paths/seeker.h"
@@ -122,13 +123,11 @@ Unit* SquadSpawner::SpawnReinforcement(const std::shared_ptr<Squad>& squad, engi
   if (!unit) return nullptr;
   if (!targetScene && !unit->IsAirUnit()) target = WithinReach(target);  // it has been paid to come
   squad->dispatcherAssignedToPlace = target;
-  if (targetScene) {
-    unit->EnqueueSolveIncidentTask(*targetScene, false, true);
+  if (targetScene && targetScene->sceneInteraction->InteractBySquads(*targetScene, {unit}, true))
     targetScene->incidentScene->AddAarFormat("aar_order_reinforcements", LXManager::Get("text.aar.aar_the_operator"),
                                              reinforcementName, targetScene->ShowedTitle());
-  } else {
+  else
     unit->EnqueueMoveTask(target);
-  }
   unit->TakeFromDispatcher();
   unit->TellOnRadio(RadioLine::REINFORCEMENT);
   return unit;

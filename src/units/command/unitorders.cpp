@@ -25,13 +25,15 @@ namespace {
 using Order = std::function<void(Unit&)>;
 
 void Refuse(Unit& unit) {
-  unit.TellOnRadio(unit.IsImmobilizedByWeather() ? RadioLine::IMMOBILIZED_BY_WEATHER : RadioLine::UNABLE);
+  const bool isNeeded = unit.atOnsite && unit.atOnsite->MustStayWithInjured(*unit.squad);
+  unit.TellOnRadio(unit.IsImmobilizedByWeather() ? RadioLine::IMMOBILIZED_BY_WEATHER
+                   : isNeeded                    ? RadioLine::CANT_LEAVE_INJURED
+                                                 : RadioLine::UNABLE);
 }
 
-// Whether the unit can take an order now. If not, it says so on the radio.
-bool CanFollow(Unit& unit, bool tellsOfInjured) {
-  const bool isHeld = unit.atOnsite && !unit.atOnsite->CanInterruptScene(*unit.squad, tellsOfInjured);
-  if (unit.TakesOrders() && !isHeld) return true;
+// Whether the unit can take an order now. If not, it says on the radio why.
+bool CanFollow(Unit& unit) {
+  if (unit.TakesOrders() && (!unit.atOnsite || unit.atOnsite->CanInterruptScene(*unit.squad))) return true;
   Refuse(unit);
   return false;
 }
@@ -62,13 +64,10 @@ bool IsOnTheWayTo(const Scene& scene, const Unit& unit) {
   return order && order->scene == &scene && !unit.atOnsite;
 }
 
-// Who is there already stays, also if it was about to leave.
-bool StaysAt(const Scene& scene, Unit& unit, bool takeFromDispatcher) {
-  if (!unit.atOnsite || unit.atOnsite != scene.onsite) return false;
-  if (!unit.atOnsite->SquadStay(*unit.squad))
-    Refuse(unit);
-  else if (takeFromDispatcher)
-    unit.TakeFromDispatcher();
+// Who is there already stays, also if it was about to leave, but not once it drives off.
+bool Stay(Unit& unit, bool takeFromDispatcher) {
+  if (!unit.atOnsite->SquadStay(*unit.squad)) return Refuse(unit), false;
+  if (takeFromDispatcher) unit.TakeFromDispatcher();
   return true;
 }
 
@@ -109,10 +108,12 @@ void UnitOrders::SelectedUnitsPatrol() {
   for (Unit* unit : Selected()) unit->EnqueuePatrolTask();
 }
 
-void UnitOrders::SendSelectedUnits(Scene& scene, bool queued) {
-  if (scene.HasEnded()) return;
+bool UnitOrders::SendSelectedUnits(Scene& scene, bool queued) {
+  if (scene.HasEnded()) return false;
   const Radio::HandlingUserInput answering(*game_.radio);
-  if (scene.sceneInteraction->InteractBySquads(scene, Selected(), queued)) scene.InteractionTriggered();
+  if (!scene.sceneInteraction->InteractBySquads(scene, Selected(), queued)) return false;
+  scene.InteractionTriggered();
+  return true;
 }
 
 // A crew at work sets out at once.
@@ -126,20 +127,21 @@ void UnitOrders::SendSelectedUnits(const Station& station, bool queued) {
 }
 
 // A unit that is on its way there drives on, since a new order might make it turn round first.
-void UnitOrders::GoToScene(Units units, Scene& scene) {
+bool UnitOrders::GoToScene(Units units, Scene& scene) {
   engine::Log("going to " + scene.GetIncidentId());
-  std::erase_if(units, [&](Unit* unit) {
+  const auto driveOn = std::erase_if(units, [&](Unit* unit) {
     if (!IsOnTheWayTo(scene, *unit)) return false;
     unit->GetTaskExecuter().TakeQueue();
     unit->TakeFromDispatcher();
     return true;
   });
-  MoveUnitsToScene(std::move(units), scene, LXManager::Get("text.aar.aar_the_operator"), true);
+  return MoveUnitsToScene(std::move(units), scene, LXManager::Get("text.aar.aar_the_operator"), true) || driveOn > 0;
 }
 
 // One that is stuck sets out once it is free, but a crew that is stuck on a stage can't begin at a second one.
-void UnitOrders::EnqueueScene(const Units& units, Scene& scene) {
+bool UnitOrders::EnqueueScene(const Units& units, Scene& scene) {
   engine::Log("enqueuing " + scene.incidentScene->id);
+  bool anyFollows = false;
   for (Unit* unit : units) {
     if (unit->IsImmobilized() && unit->atOnsite) {
       Refuse(*unit);
@@ -147,32 +149,45 @@ void UnitOrders::EnqueueScene(const Units& units, Scene& scene) {
     }
     unit->TakeFromDispatcher();
     unit->EnqueueSolveIncidentTask(scene, false, true);
+    anyFollows = true;
   }
+  return anyFollows;
 }
 
 void UnitOrders::MoveUnit(Unit& unit, engine::Vector3 point, bool takeFromDispatcher) {
   if (takeFromDispatcher) unit.squad->dispatcherAssignedToPlace = point;
-  if (CanFollow(unit, true))
+  if (CanFollow(unit))
     Follow(unit, {.takeFromDispatcher = takeFromDispatcher, .leavePosition = point},
            [=](Unit& ordered) { ordered.MoveToPosition(point, takeFromDispatcher); });
 }
 
-void UnitOrders::MoveUnitsToScene(Units units, Scene& scene, const std::string& dispatcher, bool takeFromDispatcher) {
-  std::erase_if(units, [&](Unit* unit) { return StaysAt(scene, *unit, takeFromDispatcher); });
+bool UnitOrders::MoveUnitsToScene(Units units, Scene& scene, const std::string& dispatcher, bool takeFromDispatcher) {
+  bool anyStays = false;
+  std::erase_if(units, [&](Unit* unit) {
+    const bool isThere = unit->atOnsite && unit->atOnsite == scene.onsite;
+    anyStays |= isThere && Stay(*unit, takeFromDispatcher);
+    return isThere;
+  });
   const auto solve = [dispatcher, target = engine::Ref<Scene>(&scene)](Unit& unit) {
     return target && !target->HasEnded() ? std::make_shared<SolveSceneTask>(unit, *target, true, dispatcher) : nullptr;
   };
-  EnqueueTask(units, solve, {.takeFromDispatcher = takeFromDispatcher, .leavePosition = scene.Position()});
+  return EnqueueTask(units, solve, {.takeFromDispatcher = takeFromDispatcher, .leavePosition = scene.Position()}) ||
+         anyStays;
 }
 
-void UnitOrders::EnqueueTask(const Units& units, const TaskGenerator& generator, const OrderTerms& terms) {
+bool UnitOrders::EnqueueTask(const Units& units, const TaskGenerator& generator, const OrderTerms& terms) {
   const Order order = [=](Unit& unit) {
     if (terms.abortAllTasks) unit.AbortAllTasks();
     const auto task = generator(unit);
     unit.TryEnqueueTask(task ? task : std::make_shared<WaitTask>(0));  // its end makes the unit idle
   };
-  for (Unit* unit : units)
-    if (unit && CanFollow(*unit, false)) Follow(*unit, terms, order);
+  bool anyFollows = false;
+  for (Unit* unit : units) {
+    if (!unit || !CanFollow(*unit)) continue;
+    Follow(*unit, terms, order);
+    anyFollows = true;
+  }
+  return anyFollows;
 }
 
 }  // namespace corvantis

@@ -42,17 +42,18 @@ class UnitOrders : public engine::Subscriber {
   void SelectedUnitsQueuedMove(engine::Vector3 point);
   void SelectedUnitsSirenMove();
   void SelectedUnitsPatrol();
-  // The scene's ISceneInteraction decides what they do there. `queued`: after what they are doing now.
-  void SendSelectedUnits(Scene& scene, bool queued);
+  // The scene's ISceneInteraction decides what they do there. `queued`: after what they are doing now. Returns whether
+  // any of them follows, as do the next ones.
+  bool SendSelectedUnits(Scene& scene, bool queued);
   void SendSelectedUnits(const Station& station, bool queued);
   // For ISceneInteractions, which have chosen whom of the player's selection they take.
-  void GoToScene(Units units, Scene& scene);
-  void EnqueueScene(const Units& units, Scene& scene);
+  bool GoToScene(Units units, Scene& scene);
+  bool EnqueueScene(const Units& units, Scene& scene);
 
   void MoveUnit(Unit& unit, engine::Vector3 point, bool takeFromDispatcher);
   // `dispatcher`: who gave the order, for the scene's report; may be empty.
-  void MoveUnitsToScene(Units units, Scene& scene, const std::string& dispatcher, bool takeFromDispatcher);
-  void EnqueueTask(const Units& units, const TaskGenerator& generator, const OrderTerms& terms = {});
+  bool MoveUnitsToScene(Units units, Scene& scene, const std::string& dispatcher, bool takeFromDispatcher);
+  bool EnqueueTask(const Units& units, const TaskGenerator& generator, const OrderTerms& terms = {});
 
  private:
   Units Selected() const;

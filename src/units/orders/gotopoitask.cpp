@@ -117,11 +117,12 @@ engine::Routine RefillWaterTask::Execute() {
 engine::Routine RefillWaterTask::DrawFromShore(const BigFireGrid& grid, engine::Vector3 shore) {
   const auto isAtShore = [&] { return grid.IsWaterAround(grid.CellAt(unit_.Position())); };
   const auto station = std::exchange(position_, shore);
-  unit_.SetStatus(UnitStatusType::GOING);
   if (!isAtShore()) {
+    unit_.SetStatus(UnitStatusType::GOING);
     move_ = unit_.GetMoveTask(shore, false);
     co_await move_->Execute();
   }
+  unit_.SetStatus(UnitStatusType::SOLVING_INCIDENT);
   while (isAtShore() && !unit_.squad->IsTankFull()) co_await engine::NextFrame();
   position_ = station;
 }

@@ -10,7 +10,9 @@
 #include "map/paths/seeker.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/progressdata.h"
+#include "onsite/onsitescene.h"
 #include "support/unitgame.h"
+#include "ui/ingame/units/unitstatuslook.h"
 #include "units/orders/escapefrombigfiretask.h"
 #include "units/orders/gotopoitask.h"
 #include "units/orders/solvescenetask.h"
@@ -70,6 +72,16 @@ TEST_F(CityFireTest, AFewEnginesSentEarlyPutItOut) {
   for (const Unit* unit : engines) PlayUntilIdle(*unit);
   EXPECT_EQ(grid[woods].extinguish, 0);
   EXPECT_GT(Stats().opinion, 0);
+}
+
+TEST_F(CityFireTest, WhoeverComesToItsStageOnlyTheEndOfTheFlamesSolvesIt) {
+  Unit& car = AddUnit("ve_polcar");
+  Start();
+  grid.fireSpreadingStopped = true;
+  Scene& scene = Light(woods);
+  scene.onsite->SquadEnter(car.squad, car);
+  PlayFor(20);
+  EXPECT_FALSE(scene.HasEnded());
 }
 
 TEST_F(CityFireTest, UnitsFleeFromTheFlamesAndAnEngineTurnsToFightThem) {
@@ -198,6 +210,7 @@ TEST_F(CityFireTest, AnEngineAtAShoreRefillsThere) {
   engine.PlaceAt(shore);
   engine.squad->SubstractWater(10);
   engine.TryEnqueueTask(std::make_shared<RefillWaterTask>(engine));
+  PlayUntil([&] { return UnitStatusLook::Of(engine).textKey == "text.unitStatus.fillsTank"; });
   PlayUntilIdle(engine);
   EXPECT_TRUE(engine.squad->IsTankFull());
   EXPECT_EQ(engine.Position(), shore);

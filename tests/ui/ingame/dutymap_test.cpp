@@ -175,6 +175,34 @@ TEST_F(DutyMap, ATapOnASceneSendsTheSelectionAndALongPressShowsIt) {
 
   PressAt(PlaceOf("sceneTag").Center(), 0.08, PointerButton::RIGHT);
   EXPECT_EQ(panelsAsked, 2) << "nothing";
+
+  PlayUntil([&] { return unit.atOnsite; });
+  LookAt(scene.Position());
+  TapAt(PlaceOf("sceneTag").Center());
+  EXPECT_EQ(panelsAsked, 3) << "who is there already isn't sent";
+}
+
+TEST_F(DutyMap, ARefusalIsReadOverThePleaForHelpAndTheTargetStaysSilent) {
+  Scene& patient = SpawnScene("<scene id='s'><injured id='i' properties='needsHospital = True; hp = 60'/></scene>");
+  Unit& unit = *Game().GetFirstUnitOfType(ObjectType::FIRE);
+  bool asksForHelp = false;
+  Game().radio->Said.Add(this, [&](const RadioReport& report) { asksForHelp |= report.stays != nullptr; });
+  unit.PlaceAt(patient.Position());
+  unit.EnqueueSolveIncidentTask(patient, true, false);
+  PlayUntil([&] { return asksForHelp; });
+  Wait(5);
+  const std::string plea = TextOf("bubble/message");
+  Game().unitSelection->SelectUnit(unit);
+  const Scene& target = SceneInView();
+  TapAt(PlaceOf("sceneTag#2").Center());
+  EXPECT_THAT(target.unitsOnWay, IsEmpty());
+  EXPECT_FALSE(Shows("sceneTag#2/name"));
+  const std::string answer = TextOf("bubble/message");
+  EXPECT_THAT((std::vector{LXManager::Get("text.radio.rvoice_cant_inj_0_short"),
+                           LXManager::Get("text.radio.rvoice_cant_inj_1_short")}),
+              testing::Contains(answer));
+  Wait(4);
+  EXPECT_EQ(TextOf("bubble/message"), plea);
 }
 
 TEST_F(DutyMap, AMarksNameIsShownForSomeSecondsWhateverThePointerDoes) {

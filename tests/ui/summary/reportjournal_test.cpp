@@ -32,17 +32,16 @@ class Journal : public testing::Test, public OnsiteGame {
   ReportJournal journal_;
 };
 
-TEST_F(Journal, EveryLineStandsInTheScenesOrderWithTheHourItWasWritten) {
+TEST_F(Journal, EveryLineStandsAtTheHourItWasLastWritten) {
   Stage(R"(<policeWork id="door"/>)");
   data->AddAarText("Told by the caller.", true);
   PlayFor(200);
-  data->AddAarText("Told by a neighbor.");
+  for (const char* neighbor : {"One neighbor.", "Another one."}) data->AddAarText(neighbor);
+  PlayFor(200);
   data->AddAarText("Told by the caller.", true);
+  EXPECT_THAT(Report(*data), ElementsAre("One neighbor.", "Another one.", "<b>Told by the caller.</b>"));
   const auto lines = Lines(*data);
-  ASSERT_EQ(lines.size(), 2u);
-  EXPECT_EQ(lines[0].text, "Told by a neighbor.");
-  EXPECT_EQ(lines[1].text, "<b>Told by the caller.</b>");
-  EXPECT_LT(lines[1].time, lines[0].time);
+  EXPECT_LT(lines[1].time, lines[2].time);
 }
 
 TEST_F(Journal, ItTellsOfArrivalsAndPassengersOnce) {

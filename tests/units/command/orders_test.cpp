@@ -158,10 +158,8 @@ TEST_F(AnsweredOrders, OfWhoStaysWithTheInjured) {
   Orders().GoToScene({&police}, scene);
   PlayUntil([&] { return !scene.onsite->squads.empty(); });
   const engine::Vector3 place = RoadAwayFrom(police);
-  const auto leave = [&] { Orders().MoveUnit(police, place, true); };
-  EXPECT_THAT(AnswersTo(leave), ElementsAre("cant_inj", "unable"));
-  EXPECT_THAT(AnswersTo(leave), ElementsAre("unable"));
-  EXPECT_THAT(AnswersTo([&] { GoToBase(police); }), ElementsAre("unable"));
+  EXPECT_THAT(AnswersTo([&] { Orders().MoveUnit(police, place, true); }), ElementsAre("cant_inj"));
+  EXPECT_THAT(AnswersTo([&] { GoToBase(police); }), ElementsAre("cant_inj"));
   EXPECT_EQ(police.squad->DispatcherAssignedToPlace(*Game().cityArea), place);
 }
 

@@ -30,22 +30,27 @@ void CallLocationPanel::Describe(engine::Members<CallLocationPanel>& m) {
 REGISTER_TYPE(CallLocationPanel);
 
 void CallLocationPanel::Show(const Scene* scene, std::shared_ptr<Conversation> call) {
+  scene_ = scene;
   searched_ = !scene && call && call->timeToSetLocation > 0 ? std::move(call) : nullptr;
   progressBar_->Object().SetActive(searched_ != nullptr);
   Part(Object(), "searchIcon").SetActive(!scene);
   Part(Object(), "pinIcon").SetActive(scene);
   SetText(Object(), "percent", "");
   SetText(Object(), "coordinates", "");
-  SetText(Object(), "whereabouts",
-          scene       ? scene->incidentScene->location->address
-          : searched_ ? "text.calls.locating"
-                      : "text.descriptions.Localization not available");
-  if (scene) ShowCoordinates(scene->Position(), 0);
+  if (scene_) return ShowPlace();
+  SetText(Object(), "whereabouts", searched_ ? "text.calls.locating" : "text.descriptions.Localization not available");
   if (searched_) ShowSearch();
 }
 
 void CallLocationPanel::Update() {
-  if (searched_ && engine::TheClock().Frame() % FRAMES_OF_A_READING == 0) ShowSearch();
+  if (engine::TheClock().Frame() % FRAMES_OF_A_READING != 0) return;
+  if (scene_ && scene_->Position() != shownAt_) ShowPlace();
+  if (searched_) ShowSearch();
+}
+
+void CallLocationPanel::ShowPlace() {
+  SetText(Object(), "whereabouts", scene_->incidentScene->location->address);
+  ShowCoordinates(shownAt_ = scene_->Position(), 0);
 }
 
 void CallLocationPanel::ShowSearch() {

@@ -2,6 +2,7 @@
 #include <memory>
 
 #include "engine/base/chance.h"
+#include "engine/base/ref.h"
 #include "engine/scene/component.h"
 
 namespace engine {
@@ -13,7 +14,8 @@ namespace corvantis {
 class Conversation;
 class Scene;
 
-// Where a caller is: the search with coordinates that close in on the place, and then the address.
+// Where a scene is, also while it moves. For a caller it first shows the search, with coordinates that close in on the
+// place.
 class CallLocationPanel final : public engine::Component {
  public:
   static constexpr const char* typeName = "CallLocationPanel";
@@ -24,9 +26,12 @@ class CallLocationPanel final : public engine::Component {
 
  private:
   void Update() override;
+  void ShowPlace();
   void ShowSearch();
   void ShowCoordinates(engine::Vector3 position, float offByDegrees);
 
+  engine::Ref<const Scene> scene_;
+  engine::Vector3 shownAt_;
   std::shared_ptr<Conversation> searched_;
   engine::SeededRandom jitter_;  // its own: a duty must run the same without this view
   engine::Ref<engine::Bar> progressBar_;

@@ -36,6 +36,12 @@ bool GetsBubble(const RadioReport& report) {
   return report.message->useTooltip && (report.unit || (!report.district.expired() && !AreBadgesShown()));
 }
 
+bool IsRefusal(const RadioReport& report) {
+  using enum RadioLine;
+  const RadioLine line = report.message->line;
+  return line == UNABLE || line == CANT_LEAVE_INJURED || line == IMMOBILIZED_BY_WEATHER;
+}
+
 bool HaveOneSpeaker(const RadioReport& a, const RadioReport& b) {
   return a.unit == b.unit && a.district.lock() == b.district.lock();
 }
@@ -88,13 +94,20 @@ void RadioBubbles::ShowRadioTooltip(const RadioReport& report) {
   if (!GetsBubble(report)) return;
   const auto own =
       std::ranges::find_if(bubbles_, [&](const Bubble& bubble) { return HaveOneSpeaker(bubble.report, report); });
-  if (own != bubbles_.end() && own->report.stays && !report.stays) return;  // who asks for help goes on asking
+  std::optional<RadioReport> plea;
+  if (own != bubbles_.end() && !report.stays) plea = own->report.stays ? own->report : own->plea;
+  if (plea && !IsRefusal(report)) return;
   Bubble& bubble = own == bubbles_.end() ? bubbles_.emplace_back() : *own;
-  bubble = {report, engine::TheClock().Time() + BUBBLE_SECONDS};
+  bubble = {report, engine::TheClock().Time() + BUBBLE_SECONDS, std::move(plea)};
   Refill();
 }
 
 void RadioBubbles::Update() {
+  for (Bubble& bubble : bubbles_)
+    if (bubble.plea && engine::TheClock().Time() > bubble.until) {
+      bubble.report = *std::exchange(bubble.plea, {});
+      Refill();
+    }
   const auto isOver = [](Bubble& bubble) {
     if (!bubble.report.unit && bubble.report.district.expired()) return true;
     if (bubble.report.stays && !bubble.report.stays()) bubble.report.stays = nullptr;

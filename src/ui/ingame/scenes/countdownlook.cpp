@@ -23,7 +23,7 @@ constexpr engine::EnumTable<CountdownLook::Urgency::CRITICAL, const char*> URGEN
 CountdownLook CountdownLook::Of(const Scene& scene) {
   using enum Urgency;
   if (scene.HasEnded()) return {};
-  if (scene.playerReacted || scene.incidentScene->scripted) return {ATTENDED, 1};
+  if (scene.neverTimesOut || scene.incidentScene->scripted) return {ATTENDED, 1};
   const float share = engine::InverseLerp(0, scene.incidentScene->timeToReact, scene.timeToReact);
   return {.urgency = share > ATTENTION_SHARE  ? CALM
                      : share > CRITICAL_SHARE ? ATTENTION
