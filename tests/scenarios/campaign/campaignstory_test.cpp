@@ -12,6 +12,7 @@
 #include "story/objectives/genericobjective.h"
 #include "story/storymodule.h"
 #include "story/storymodulelistdata.h"
+#include "support/eventgame.h"
 #include "support/runninglevel.h"
 
 namespace corvantis {
@@ -75,6 +76,12 @@ TEST_F(CampaignStory, EveryObjectiveHasItsTextsAndTheyNameItsBonus) {
         EXPECT_EQ(texts.at("text.descriptions." + objective->id).find("{1}") != std::string::npos, pays);
       }
   }
+}
+
+TEST(CampaignPlaces, NoChapterIsLostWhereNoTrainRuns) {
+  const EventGame oswego;
+  for (const auto& chapter : ModulesOf(Config::instance().devConfig.storyModulesConfig->campaign))
+    EXPECT_TRUE(chapter->objectives.empty() || chapter->CheckPrerequisites()) << chapter->id;
 }
 
 }  // namespace
