@@ -78,10 +78,12 @@ TEST_F(CampaignStory, EveryObjectiveHasItsTextsAndTheyNameItsBonus) {
   }
 }
 
-TEST(CampaignPlaces, NoChapterIsLostWhereNoTrainRuns) {
+// It has no railway, and few places where a fire could spread.
+TEST(CampaignPlaces, NoChapterIsLostInOswego) {
   const EventGame oswego;
   for (const auto& chapter : ModulesOf(Config::instance().devConfig.storyModulesConfig->campaign))
-    EXPECT_TRUE(chapter->objectives.empty() || chapter->CheckPrerequisites()) << chapter->id;
+    for (int draw = 0; draw < 60 && !chapter->objectives.empty(); ++draw)
+      ASSERT_TRUE(chapter->CheckPrerequisites()) << chapter->id;
 }
 
 }  // namespace
