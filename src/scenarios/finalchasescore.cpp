@@ -3,6 +3,8 @@
 #include "config/config.h"
 #include "config/eventconfig.h"
 #include "config/gameconfig.h"
+#include "core/text/lxmanager.h"
+#include "core/text/notifications.h"
 #include "game/gamemanager.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
@@ -31,7 +33,9 @@ void FinalChaseScore::Begin(engine::Vector3 wayOut) {
   GameManager& game = *GameManager::instance;
   game.SceneAdded.Add(this, &FinalChaseScore::OnSceneAdded);
   game.SceneEnded.Add(this, &FinalChaseScore::OnSceneEnded);
-  InjuredObject::Died.Add(this, [this](const IncidentInjured& injured) { isPresidentDead_ |= IsPresident(injured); });
+  InjuredObject::Died.Add(this, [this](const IncidentInjured& injured) {
+    if (IsPresident(injured)) PresidentDied();
+  });
 }
 
 // All of them flee by the same way out.
@@ -50,7 +54,13 @@ void FinalChaseScore::OnSceneEnded(Scene& scene) {
     return;
   }
   for (const auto& injured : scene.incidentScene->ItemsOf<IncidentInjured>())
-    isPresidentDead_ |= IsPresident(*injured) && !injured->done;
+    if (IsPresident(*injured) && !injured->done) PresidentDied();
+}
+
+// The duty goes on for hours. The player shouldn't learn only at its end that all is lost.
+void FinalChaseScore::PresidentDied() {
+  if (std::exchange(isPresidentDead_, true)) return;
+  Notifications::Show(LXManager::Get("text.descriptions.notif_president_died"), NotificationType::FAILURE, 10);
 }
 
 }  // namespace corvantis

@@ -19,6 +19,7 @@ class FinalChaseScore final : public engine::Subscriber {
  private:
   void OnSceneAdded(Scene& scene);
   void OnSceneEnded(Scene& scene);
+  void PresidentDied();
 
   std::optional<engine::Vector3> moveTo_;
   int openRunAways_ = 0;

@@ -159,6 +159,7 @@ void TeamMember::AddExperience(float value) {
   const float earned = std::min(experience / Settings().experienceThreshold, static_cast<float>(maxRank));
   if (!(earned >= Rank() + 1)) return;
   appearance->rank = static_cast<int>(earned);
+  if (const auto squad = assignedSquad.lock(); squad && squad->reinforcements) return;  // their own chief hears of it
   if (Rank() < maxRank)
     LevelDataHelper::AddMail(Mails::PromotedTeamMember(*this));
   else

@@ -44,7 +44,10 @@ using MailGenerator::GenerateMailInstance;
 
 class MailsTest : public testing::Test, public engine::Subscriber {
  protected:
-  MailsTest() { Type("mail_tipMobile").chance = 0; }
+  MailsTest() {
+    for (const char* unasked : {"mail_tipMobile", "mail_joke", "mail_fakebomb", "mail_skynet"})
+      Type(unasked).chance = 0;
+  }
 
   static MailType& Type(std::string_view id) { return *GameContent::instance().GetMailOfType(id); }
 
@@ -156,7 +159,6 @@ TEST_F(MailsTest, EveryMailIsSentBySomebodyAndReadsWholeInEveryLanguage) {
   for (OptionalMail& mail : mails) {
     ASSERT_TRUE(mail) << "number " << &mail - mails.data();
     ids.insert(mail->mail->id);
-    EXPECT_GT(mail->mail->chance + (mail->mail->id == "mail_tipMobile"), 0) << mail->mail->id;
     for (const MailContent& content : mail->mail->content.empty() ? std::vector<MailContent>(1) : mail->mail->content) {
       mail->version = content.id;
       sent.push_back(GenerateMailInstance(*mail, 1, 1));
@@ -164,7 +166,9 @@ TEST_F(MailsTest, EveryMailIsSentBySomebodyAndReadsWholeInEveryLanguage) {
   }
   {
     LogRecord log;
-    EXPECT_EQ(MailListData::LoadAll().mails.size(), ids.size());
+    const auto all = MailListData::LoadAll().mails;
+    EXPECT_EQ(all.size(), ids.size());
+    for (const auto& type : all) EXPECT_GT(type->chance, 0) << type->id;
     EXPECT_THAT(log.lines, IsEmpty());
   }
 
@@ -233,7 +237,8 @@ TEST_F(MailsTest, StoryMailsPushTheOthersOut) {
     EXPECT_THAT(TakeQueue(), IsEmpty());
   }
   Type("mail_fakebomb").chance = Type("mail_fire_it_crowd").chance = 100;
-  EXPECT_THAT(Deliver(), ElementsAre("mail_fakebomb"));
+  Queue("story", 3);
+  EXPECT_THAT(Deliver(), UnorderedElementsAre("story", "mail_fakebomb"));
   EXPECT_THAT(Deliver(), IsEmpty());
   level.districtsData->areas[0]->isoCode = "GB";
   EXPECT_THAT(Deliver(), ElementsAre("mail_fire_it_crowd"));
@@ -257,7 +262,7 @@ TEST_F(MailsTest, ChanceCampaignAndRepetitionHoldMailsBack) {
 }
 
 TEST_F(MailsTest, EachTipComesOnceAndGroupsAfterSelecting) {
-  Type("mail_tipMobile").chance = 100, Type("mail_fakebomb").chance = 0;
+  Type("mail_tipMobile").chance = 100;
   for (int playthrough = 0; playthrough < 10; ++playthrough) {
     level.mails.clear();
     Ids tips;

@@ -3,6 +3,8 @@
 #include "calendar/weatherforecast.h"
 #include "city/location.h"
 #include "config/eventconfig.h"
+#include "core/text/lxmanager.h"
+#include "engine/ui/layout/layouts.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "model/level/weather.h"
@@ -233,12 +235,14 @@ TEST_F(SetPieces, TheLastChaseIsWonOnlyWithTheAttackerCaughtAndThePresidentAlive
   const auto solve = [](Incident& chase, const char* id) { chase.FindScene(id)->incidentScene->Solve(); };
   const std::pair<Deed, const char*> courses[] = {
       {[&](Incident& chase) { solve(chase, "wreck"), chase.FindScene("runningScene")->timeToReact = 0; }, "0"},
-      {[&](Incident& chase) { solve(chase, "runningScene"), chase.FailSceneById("wreck"); }, "0"},
       {[&](Incident& chase) {
+         engine::Layouts::Current().Build("Notifications");
          InjuredObject::Died(*chase.FindScene("wreck")->incidentScene->ItemsOf<IncidentInjured>().front());
+         EXPECT_EQ(TextOf("mainText"), LXManager::Get("text.descriptions.notif_president_died")) << "told at once";
          solve(chase, "wreck"), solve(chase, "runningScene");
        },
        "0"},
+      {[&](Incident& chase) { solve(chase, "runningScene"), chase.FailSceneById("wreck"); }, "0"},
       {[&](Incident& chase) { solve(chase, "wreck"), solve(chase, "runningScene"); }, "1"},
   };
   Config::instance().devConfig.eventConfig->finalChaseEventConfig.delayBeforeStart = 0;

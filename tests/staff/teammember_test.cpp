@@ -137,6 +137,16 @@ TEST_F(TeamMembers, ExperiencePromotes) {
   }
 }
 
+TEST_F(TeamMembers, LentPeopleArePromotedWithoutNews) {
+  const auto squad = FullSquad("ve_medvan");
+  squad->reinforcements = true;
+  Level().mailBox = {};
+  squad->members[0]->AddExperience(5000);
+  EXPECT_GT(squad->members[0]->Rank(), 4);
+  EXPECT_THAT(QueuedMails(), IsEmpty());
+  EXPECT_THAT(Level().activeStatistics->lastDutyMemberEvents, IsEmpty());
+}
+
 TEST_F(TeamMembers, DaysToHeal) {
   const auto member = NewTeamMember(MEDIC);
   for (const auto& [hp, days] : {std::pair(100.f, 0), {99.9f, 1}, {50.f, 5}, {49.f, 6}}) {

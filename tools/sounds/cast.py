@@ -32,7 +32,13 @@ SPELLINGS = {
     r"\b(?<!as |be |'s | a )live\b": "liv", r"\b(?<=as )live\b": "lyve",
     r"\b(?<!their )lives\b": "livs", r"\b(?<=their )lives\b": "live's",
     r"\bow\b": "ao", r"\b[hm]m+\b": "hum", r"\bshh\b": "shush", r"\bpffft\b": "puff",
-    r"\bma'am\b": "mam", r"\bms\.": "miz", r"\bSOS\b": "S O S", r"\bID\b": "I D",
+    r"\b(?<!to |ou )record(?=s?\b)": "reckerd", r"\bproduce(?= dep)": "pro duce",
+    r"\b(?<!no |ny )use\b": "yooz", r"\bexcuse(?= me\b)": "excuze", r"(?<=do we )close\b": "cloze",
+    r"\bsuspect(?=s?\b)": "susspect", r"\btransport\b": "transsport", r"\bescort\b": "esscort", r"\bsurvey\b": "sir vay",
+    r"\bcrowbars\b": "crow bars", r"\bcrossbar\b": "cross bar", r"\bhairdryer\b": "hair dryer",
+    r"\bgatehouse\b": "gate house", r"\bpeephole\b": "peep hole", r"\bmoped\b": "mo pehd",
+    r"\bPriya\b": "Preeya", r"\bNina\b": "Neena", r"\bfiancée\b": "fee on say",
+    r"\bma'am\b": "mam", r"\bms\.": "miz", r"\bSOS\b": "S O S", r"\bID\b": "I D", r"\bIV\b": "I V",
     r"\b15(?=\d\d\b)": "fifteen ", r"\b19(?=\d\d\b)": "nineteen ",
 }
 

@@ -66,7 +66,7 @@ std::string GetWindSpeed(float speed) {
 
 std::string WeatherStaticTranslate(std::string label) {
   if (!IsImperial()) return label;
-  for (const auto& [metric, imperial] : {std::pair{"[°C]", "[°F]"}, {"[m/s]", "[Mph]"}, {"[mm/h]", "[in/h]"}})
+  for (const auto& [metric, imperial] : {std::pair{"[°C]", "[°F]"}, {"[m/s]", "[mph]"}, {"[mm/h]", "[in/h]"}})
     boost::replace_all(label, metric, imperial);
   return label;
 }

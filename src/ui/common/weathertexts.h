@@ -13,7 +13,7 @@ float WindSpeedInUnits(float speed);
 std::string GetTemperature(float celsius);
 std::string GetPrecipitation(float rain);
 std::string GetWindSpeed(float speed);
-// Of a label that names a unit: "Wind [m/s]" or "Wind [Mph]".
+// Of a label that names a unit: "Wind [m/s]" or "Wind [mph]".
 std::string WeatherStaticTranslate(std::string label);
 
 // Whether rain or wind is more than a rounding error.

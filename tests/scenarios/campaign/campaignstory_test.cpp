@@ -12,6 +12,7 @@
 #include "story/objectives/genericobjective.h"
 #include "story/storymodule.h"
 #include "story/storymodulelistdata.h"
+#include "support/eventgame.h"
 #include "support/runninglevel.h"
 
 namespace corvantis {
@@ -75,6 +76,14 @@ TEST_F(CampaignStory, EveryObjectiveHasItsTextsAndTheyNameItsBonus) {
         EXPECT_EQ(texts.at("text.descriptions." + objective->id).find("{1}") != std::string::npos, pays);
       }
   }
+}
+
+// It has no railway, and few places where a fire could spread.
+TEST(CampaignPlaces, NoChapterIsLostInOswego) {
+  const EventGame oswego;
+  for (const auto& chapter : ModulesOf(Config::instance().devConfig.storyModulesConfig->campaign))
+    for (int draw = 0; draw < 60 && !chapter->objectives.empty(); ++draw)
+      ASSERT_TRUE(chapter->CheckPrerequisites()) << chapter->id;
 }
 
 }  // namespace

@@ -27,6 +27,7 @@ class Cast(unittest.TestCase):
             "That wire's live!": None,
             "Get her out of the wind.": "Get her out of the wynd.",
             "I wind one up and take his bow.": None,
+            "Off the record, did you record my records?": "Off the reckerd, did you record my reckerds?",
             "No, ma'am. That was SOS, in 1983.": "No, mam. That was S O S, in nineteen 83.",
         }.items():
             self.assertEqual(cast.speakable(text), spoken or text)

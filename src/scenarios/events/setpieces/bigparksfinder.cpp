@@ -24,7 +24,7 @@ constexpr int MIN_NEIGHBOURS = 9;
 constexpr double MIN_FUEL = 10;
 constexpr int SURROUNDINGS = 2;  // steps: 13 cells
 constexpr size_t LEAST_CELLS_AROUND = 7;
-constexpr int PLACES_TO_COMPARE = 40;
+constexpr int PLACES_TO_COMPARE = 40, MOST_TRIES = 1000;
 
 auto Within(Vector3 middle, float squaredDistance) {
   return [=](Vector3 point) { return (point - middle).SquaredLength() < squaredDistance; };
@@ -60,7 +60,8 @@ std::optional<Vector2Int> CellInBigPark(const BigFireGrid& grid) {
 
 std::optional<Vector2Int> CellAmidFuel(const BigFireGrid& grid) {
   std::vector<Vector2Int> cells;
-  for (int i = 0; i < PLACES_TO_COMPARE; ++i)
+  // Some cities have little fuel beside their roads.
+  for (int i = 0; i < PLACES_TO_COMPARE || (cells.empty() && i < MOST_TRIES); ++i)
     if (const auto road = EventPlaces::InCity(); road && !CellsToLight(grid, grid.CellAt(road->position), 0).empty())
       cells.push_back(grid.CellAt(road->position));
   return AnyMaxBy(cells, [&](Vector2Int cell) { return CellsToLight(grid, cell, SURROUNDINGS).size(); });
