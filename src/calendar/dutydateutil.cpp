@@ -29,9 +29,18 @@ year_month_day Date(int year, int month, int day) {
   return {std::chrono::year(year), std::chrono::month(month), std::chrono::day(day)};
 }
 
-std::string MonthText(int month, const char* ending) {
-  if (month < 1 || month > 12) return "--";
-  return LXManager::Get(std::string("text.descriptions.") + MONTHS[month - 1] + ending);
+std::string MonthKey(int month, const std::string& form) {
+  return std::string("text.descriptions.") + MONTHS[month - 1] + form;
+}
+
+std::string MonthText(int month, const std::string& form) {
+  return month < 1 || month > 12 ? "--" : LXManager::Get(MonthKey(month, form));
+}
+
+std::string MonthInDate(engine::DateTime date, const std::string& form) {
+  const int month = static_cast<int>(static_cast<unsigned>(engine::DateOf(date).month()));
+  std::string text;
+  return MonthText(month, LXManager::TryGet(MonthKey(month, form + "InDate"), text) ? form + "InDate" : form);
 }
 
 // The day on which a free game began.
@@ -104,10 +113,9 @@ std::string DutyDateUtil::FormatDateDay(engine::DateTime date) {
   return engine::Format("{0:D2}", static_cast<unsigned>(engine::DateOf(date).day()));
 }
 
-std::string DutyDateUtil::FormatMonth(engine::DateTime date) {
-  return FormatMonth(static_cast<int>(static_cast<unsigned>(engine::DateOf(date).month())));
-}
+std::string DutyDateUtil::FormatMonth(engine::DateTime date) { return MonthInDate(date, "Short"); }
 std::string DutyDateUtil::FormatMonth(int month) { return MonthText(month, "Short"); }
+std::string DutyDateUtil::FormatMonthLong(engine::DateTime date) { return MonthInDate(date, ""); }
 std::string DutyDateUtil::FormatMonthLong(int month) { return MonthText(month, ""); }
 
 }  // namespace corvantis

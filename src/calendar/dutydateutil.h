@@ -22,9 +22,11 @@ class DutyDateUtil {
   static std::string FormatTime(engine::DateTime time);     // "20:00"
   static std::string FormatAmPm(engine::DateTime time);     // empty where the language's clocks count to 24
   static std::string FormatDateDay(engine::DateTime date);  // "09"
-  // Names in the player's language; "--" for no month.
+  // Names in the player's language; "--" for no month. That of a date stands beside its day, where some languages write
+  // it otherwise.
   static std::string FormatMonth(engine::DateTime date);
   static std::string FormatMonth(int month);
+  static std::string FormatMonthLong(engine::DateTime date);
   static std::string FormatMonthLong(int month);
 };
 

@@ -15,7 +15,7 @@ struct CallRequest {
   std::string id;
   std::string firstElementId = "1";
   PlannedAnswers planedAnswered = {};
-  bool forceReload = false;  // its file is read anew
+  bool forceReload = false;  // its files are read anew
   bool planned = true;       // it is one of those that the duty's schedule counts
   bool test = false;         // lines aren't typed, it rings for ever, and the camera stays
   // Called right before the call is loaded; may still change the planned answers.

@@ -26,7 +26,7 @@ class ScenarioConversations : public engine::Subscriber {
 
   // Reads them in advance, a few in each frame.
   engine::Routine LoadAllCalls();
-  // Null, and logged, where its file is missing or broken.
+  // Null, and logged, where its file is missing or broken. One that is read anew brings its texts and recordings.
   std::shared_ptr<IncidentType> TryToLoadConversation(const std::string& id, bool forceReload = false);
   // Its incident with the conversation, not yet on the map; null where it can't be read or finds no place.
   std::shared_ptr<IncidentInstance> LoadConversationByID(const std::string& id, bool forceReload = false,

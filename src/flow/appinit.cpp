@@ -14,6 +14,7 @@
 #include "engine/files/folders.h"
 #include "engine/jobs/jobs.h"
 #include "flow/gameflow.h"
+#include "flow/modcheck.h"
 #include "flow/verifyhandlers.h"
 #include "model/assets/assettablelibrary.h"
 #include "model/catalogue/gamecontent.h"
@@ -77,7 +78,10 @@ void AppInit::RunSteps() {
   LXManager::ShowMissingKeys = config.devConfig.validation->showMissingLocalizationKeys;
   count = 5;
   GameContent::instance().LoadAllTypes();
-  if (!AssetTableLibrary::instance) engine::World::Current().Create("AssetTableLibrary").Add<AssetTableLibrary>();
+  if (!AssetTableLibrary::instance) {
+    engine::World::Current().Create("AssetTableLibrary").Add<AssetTableLibrary>();
+    CheckMods();
+  }
   count = 7;
   auto& sceneLoaded = engine::World::Current().SceneLoaded;
   sceneLoaded.RemoveAll(this);

@@ -1,4 +1,6 @@
 // What only the scripts of a call may do.
+#include <algorithm>
+
 #include "calls/callwindow.h"
 #include "calls/dialogueplayer.h"
 #include "content/incidents/incidenttype.h"
@@ -22,23 +24,39 @@ CallWindow& IncidentFuncLibrary::Window() const {
 // Timers and scenes run their scripts after the talk too, when somebody else may be calling.
 bool IncidentFuncLibrary::IsOnTheLine() const { return Window().currentConv == incident_.conversation; }
 
+struct IncidentFuncLibrary::NamedAction {
+  std::string_view name;
+  void (*run)(IncidentFuncLibrary&);
+};
+
+const IncidentFuncLibrary::NamedAction IncidentFuncLibrary::ACTIONS[] = {
+    {"setlocation", [](IncidentFuncLibrary& call) { call.SetLocation(); }},
+    {"hangupwithsetlocation", [](IncidentFuncLibrary& call) { call.HangUpWithSetLocation(); }},
+    {"hangup", [](IncidentFuncLibrary& call) { call.HangUp(); }},
+    {"increasecorrectanswer", [](IncidentFuncLibrary& call) { call.IncreaseCorrectAnswer(); }},
+    {"achievementsmile", [](IncidentFuncLibrary&) { AchievementsGranter::GrantAchivSmile(); }},
+    {"quitduty", [](IncidentFuncLibrary&) { IncidentInstance::QuitDutyAsked(); }}};
+
+const IncidentFuncLibrary::NamedAction* IncidentFuncLibrary::FindAction(std::string_view name) {
+  const auto found =
+      std::ranges::find_if(ACTIONS, [&](const auto& action) { return engine::EqualIgnoringCase(action.name, name); });
+  return found == std::end(ACTIONS) ? nullptr : found;
+}
+
 int IncidentFuncLibrary::Action(Text action) {
-  const auto is = [&](std::string_view name) { return engine::EqualIgnoringCase(action, name); };
-  if (is("setlocation") || (is("hangupwithsetlocation") && !IsOnTheLine()))
-    Window().SetLocation(*incident_.conversation, IsOnTheLine(), SetLocationType::CALL);
-  else if (is("hangupwithsetlocation"))
-    Window().EndConversationWithSetLocation();
-  else if (is("hangup"))
-    HangUp();
-  else if (is("increasecorrectanswer"))
-    IncreaseCorrectAnswer();
-  else if (is("achievementsmile"))
-    AchievementsGranter::GrantAchivSmile();
-  else if (is("quitduty"))
-    IncidentInstance::QuitDutyAsked();
+  if (const NamedAction* known = FindAction(action))
+    known->run(*this);
   else
     engine::LogError(incident_.type->where + ": Unknown action called! " + action);
   return 0;
+}
+
+void IncidentFuncLibrary::SetLocation() {
+  Window().SetLocation(*incident_.conversation, IsOnTheLine(), SetLocationType::CALL);
+}
+
+void IncidentFuncLibrary::HangUpWithSetLocation() {
+  IsOnTheLine() ? Window().EndConversationWithSetLocation() : SetLocation();
 }
 
 void IncidentFuncLibrary::HangUp() {

@@ -32,14 +32,16 @@ std::shared_ptr<RunningEvent> RunEntries(const StoryDirector::Entries& entries) 
 
 }  // namespace
 
+const std::map<std::string, std::string (*)()> ConversationElement::wordsOfEvents = {
+    {"[[DISTRICT1]]", [] { return BlackoutEvent::GetDistrictName(0); }},
+    {"[[DISTRICT2]]", [] { return BlackoutEvent::GetDistrictName(1); }},
+    {"[[DISTRICT3]]", [] { return BlackoutEvent::GetDistrictName(2); }},
+    {"[[ADDRESS_START]]", VipEvent::GetStartAddress},
+    {"[[ADDRESS_END]]", VipEvent::GetEndAddress}};
+
 DutyStory::DutyStory(GameManager& game) : game_(game) {
   game.DutyTimeElapsed.Add(this, &DutyStory::StopAnyCalls);
   game.DutyEnding.Add(this, &DutyStory::StopAnyCalls);
-  ConversationElement::wordsOfEvents = {{"[[DISTRICT1]]", [] { return BlackoutEvent::GetDistrictName(0); }},
-                                        {"[[DISTRICT2]]", [] { return BlackoutEvent::GetDistrictName(1); }},
-                                        {"[[DISTRICT3]]", [] { return BlackoutEvent::GetDistrictName(2); }},
-                                        {"[[ADDRESS_START]]", VipEvent::GetStartAddress},
-                                        {"[[ADDRESS_END]]", VipEvent::GetEndAddress}};
 }
 
 void DutyStory::ScheduleCalls() {

@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "city/poi/poitype.h"
 #include "content/incidents/scenetype.h"
@@ -22,6 +23,9 @@ class IncidentFuncLibrary {
   static void Describe(engine::Members<IncidentFuncLibrary>& members);
 
   explicit IncidentFuncLibrary(IncidentInstance& incident) : incident_(incident) {}
+
+  // Whether "Action(name)" does something.
+  static bool HasAction(std::string_view name) { return FindAction(name); }
 
  private:
   using Text = const std::string&;
@@ -45,6 +49,9 @@ class IncidentFuncLibrary {
   SceneType GetIncidentType();
 
   // Of calls; defined in callfunctions.cpp.
+  struct NamedAction;
+  static const NamedAction ACTIONS[];
+  static const NamedAction* FindAction(std::string_view name);
   int Action(Text action);
   int DeactivateTimer(Text id);
   int FailDuty(Text reasonKey);
@@ -53,6 +60,8 @@ class IncidentFuncLibrary {
   int SetBackgroundSound(Text lineId, Text sound);
   CallWindow& Window() const;
   bool IsOnTheLine() const;
+  void SetLocation();
+  void HangUpWithSetLocation();
   void HangUp();
 
   IncidentInstance& incident_;

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -14,6 +15,13 @@ using Scope = std::vector<engine::Value>;
 const engine::Value& ErrorValue();
 bool IsError(const engine::Value& value);
 
+// A function that a script calls or a member that it sets, told without running it.
+struct ScriptDeed {
+  std::string name;  // "SpawnScene"; of "thief.weapon" only "weapon"
+  bool isCall = false;
+  std::vector<std::vector<std::string>> values;  // the texts that each may be, as far as the script itself holds them
+};
+
 // A node of a parsed script.
 class IExpr {
  public:
@@ -26,6 +34,10 @@ class IExpr {
   virtual void Verify(const Scope&) const {}
   // The constant that it hands to a function, whatever happens; none where there is no such call.
   virtual engine::Value ConstantFor(std::string_view /*function*/) const { return {}; }
+  // All that it may do, in whatever branch.
+  virtual void AddDeeds(std::vector<ScriptDeed>&) const {}
+  // The texts that it may yield.
+  virtual std::vector<std::string> Texts() const { return {}; }
 };
 
 using Expr = std::shared_ptr<const IExpr>;

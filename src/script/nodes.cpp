@@ -36,6 +36,16 @@ void VerifyAll(const Exprs& exprs, const Scope& scope) {
   for (const Expr& expr : exprs) expr->Verify(scope);
 }
 
+void AddDeedsOf(const Exprs& exprs, std::vector<ScriptDeed>& deeds) {
+  for (const Expr& expr : exprs) expr->AddDeeds(deeds);
+}
+
+Names TextsOf(const Exprs& exprs) {
+  Names texts;
+  for (const Expr& expr : exprs) std::ranges::move(expr->Texts(), std::back_inserter(texts));
+  return texts;
+}
+
 std::string TypeNames(const Types& types) {
   Names names;
   for (const Type* type : types) names.push_back(ScriptTypeName(type));
@@ -55,6 +65,7 @@ struct Const : IExpr {
 
   const Type* ReturnType(const Scope&) const override { return value.GetType(); }
   Value Eval(const Scope&) const override { return value; }
+  Names Texts() const override { return value.If<std::string>() ? Names{*value.If<std::string>()} : Names(); }
 
   Value value;
 };
@@ -77,6 +88,7 @@ struct ExprList : IExpr {
       if (Value constant = statement->ConstantFor(function); !constant.IsNone()) return constant;
     return {};
   }
+  void AddDeeds(std::vector<ScriptDeed>& deeds) const override { AddDeedsOf(statements, deeds); }
 
   Exprs statements;
 };
@@ -136,6 +148,11 @@ struct FuncCall : IExpr {
     const auto* constant =
         name == function && !arguments.empty() ? dynamic_cast<const Const*>(arguments[0].get()) : nullptr;
     return constant ? constant->value : Value();
+  }
+  void AddDeeds(std::vector<ScriptDeed>& deeds) const override {
+    ScriptDeed& deed = deeds.emplace_back(ScriptDeed{name, true});
+    for (const Expr& argument : arguments) deed.values.push_back(argument->Texts());
+    AddDeedsOf(arguments, deeds);
   }
 
   struct Target {
@@ -198,6 +215,10 @@ struct Assignment : IExpr {
     what->Verify(scope);
     where.Verify(scope);
   }
+  void AddDeeds(std::vector<ScriptDeed>& deeds) const override {
+    deeds.push_back({where.path.back(), false, {what->Texts()}});
+    what->AddDeeds(deeds);
+  }
 
   Ident where;
   std::string op;
@@ -207,6 +228,8 @@ struct Assignment : IExpr {
 struct BinaryOperator : IExpr {
   BinaryOperator(Expr first, std::string op, Expr second)
       : first(std::move(first)), op(std::move(op)), second(std::move(second)) {}
+
+  void AddDeeds(std::vector<ScriptDeed>& deeds) const override { AddDeedsOf({first, second}, deeds); }
 
   Expr first;
   std::string op;
@@ -289,6 +312,8 @@ struct Variant : IExpr {
       if (!Yields<float>(weight, scope)) ofWeights.push_back(weight->ReturnType(scope));
     if (!ofWeights.empty()) throw ScriptError("Range has not float types as probabilities [{0}]", TypeNames(ofWeights));
   }
+  void AddDeeds(std::vector<ScriptDeed>& deeds) const override { AddDeedsOf(values, deeds); }
+  Names Texts() const override { return TextsOf(values); }
 
   Exprs weights, values;
 };
@@ -315,6 +340,8 @@ struct Range : IExpr {
 struct Extension : IExpr {
   explicit Extension(Exprs arguments) : arguments(std::move(arguments)) {}
 
+  void AddDeeds(std::vector<ScriptDeed>& deeds) const override { AddDeedsOf(arguments, deeds); }
+
   Exprs arguments;
 };
 
@@ -339,6 +366,10 @@ struct If : Extension {
       throw ScriptError("Types of sub expressions does not match");
   }
 
+  Names Texts() const override {
+    return arguments.empty() ? Names() : TextsOf({arguments.begin() + 1, arguments.end()});
+  }
+
   void ExpectThreeArguments() const {
     if (arguments.size() != 3) throw ScriptError("Conditional has wrong number of params");
   }
@@ -361,6 +392,7 @@ struct List : Extension {
     for (const Expr& argument : arguments)
       if (!Yields<std::string>(argument, scope)) throw ScriptError(NO_TEXT);
   }
+  Names Texts() const override { return TextsOf(arguments); }
 
   static constexpr const char* NO_TEXT = "Only string lists are supported";
 };

@@ -4,10 +4,12 @@
 #include <gtest/gtest.h>
 
 #include "config/storyconfig.h"
+#include "engine/files/file.h"
 #include "model/level/leveldata.h"
 #include "support/gametexts.h"
 #include "support/keepsettings.h"
 #include "support/logrecord.h"
+#include "support/temporaryfolder.h"
 
 namespace corvantis {
 namespace {
@@ -75,6 +77,15 @@ TEST_F(DutyDateUtilTest, Texts) {
   LXManager::SetCurrentLocSet("de-DE");
   EXPECT_EQ(DutyDateUtil::FormatAmPm(evening), "");
   for (const int month : {0, 13, -1}) EXPECT_EQ(DutyDateUtil::FormatMonth(month), "--");
+
+  const TemporaryFolder folder;
+  engine::WriteFile(folder / "pl-PL.txt",
+                    R"({"text.descriptions.Febuary": "luty", "text.descriptions.FebuaryShort": "lut",
+                                             "text.descriptions.FebuaryInDate": "lutego"})");
+  LXManager::addDictionary(folder / "pl-PL.txt");
+  EXPECT_EQ(DutyDateUtil::FormatMonthLong(2), "luty");
+  EXPECT_EQ(DutyDateUtil::FormatMonthLong(evening), "lutego");
+  EXPECT_EQ(DutyDateUtil::FormatMonth(evening), "lut");
 }
 
 }  // namespace

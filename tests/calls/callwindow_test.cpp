@@ -8,6 +8,7 @@
 #include "config/playerconfig.h"
 #include "content/calls/allcallsonce.h"
 #include "engine/audio/audiosource.h"
+#include "engine/audio/clip.h"
 #include "incidents/live/incidentinstance.h"
 #include "model/assets/resourcesloader.h"
 #include "scenarios/dutystory.h"
@@ -167,6 +168,21 @@ TEST_F(Calls, TheTalkAloneSettlesAPrankAndItsLastLineOneWhoseCallerIsLocated) {
     EXPECT_EQ(Stats().NumberOfIncidentsResolved(), 1);
     EXPECT_EQ(Stats().NumberOfIncidentsTimedOut(), 0);
   }
+}
+
+TEST_F(Calls, TextsAndRecordingsAreReadAnewToo) {
+  Install("c_a", simple);
+  const auto ring = [&](const std::string& text, float voice) {
+    const std::filesystem::path call = CustomCalls::calls["c_a"];
+    engine::WriteFile(call / "lang/en-US.txt", R"({"incident.c_a.dialog.1": ")" + text + "\"}");
+    if (voice > 0) engine::WriteFile(call / "sounds/c_a_1.wav", MakeWav(voice));
+    const auto line = PickUp({.id = "c_a", .forceReload = true})->GetElementByID("1");
+    Line().EndConversation();
+    return std::pair(line->text, line->Voice() ? line->Voice()->Length() : 0);
+  };
+  EXPECT_EQ(ring("Hello?", 0), std::pair(std::string("Hello?"), 0.f));
+  EXPECT_EQ(ring("Who is there?", 2), std::pair(std::string("Who is there?"), 2.f));
+  EXPECT_EQ(ring("Hello!", 3), std::pair(std::string("Hello!"), 3.f));
 }
 
 TEST_F(Calls, WhereSomebodyIsSentAfterAllThePrankStaysOnTheMap) {

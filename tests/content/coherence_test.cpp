@@ -12,6 +12,7 @@
 #include "content/incidents/incidenttypes.h"
 #include "core/text/lxmanager.h"
 #include "engine/files/file.h"
+#include "flow/scriptcheck.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/map/scenehints.h"
@@ -19,6 +20,7 @@
 #include "story/storymodule.h"
 #include "story/storymodulelistdata.h"
 #include "support/callgame.h"
+#include "support/complaints.h"
 #include "support/gametexts.h"
 #include "support/writtenincident.h"
 
@@ -83,6 +85,14 @@ TEST_F(Coherence, EveryStageThatASceneNamesIsThere) {
                   std::ranges::count(stages, scene->onsiteBackgroundId, &OnsiteBackground::id))
           << type->where << " " << scene->onsiteBackgroundId;
   }
+}
+
+TEST_F(Coherence, ScriptsNameOnlyWhatIsThere) {
+  const GameTexts texts;
+  const auto types = AllTypes();
+  const engine::LogListener complaints = engine::ListenToLog(
+      [](const engine::LogMessage& message) { EXPECT_FALSE(IsComplaint(message)) << message.text; });
+  for (const auto& type : types) CheckScripts(*type, *Game().incidentTypes, {});
 }
 
 // A list shows the one until a second scene appears, and the summary the other.

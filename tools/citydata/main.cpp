@@ -42,13 +42,22 @@ Arguments Parse(int count, char** words) {
   return arguments;
 }
 
+citydata::CitySettings ReadSettings(const fs::path& file) {
+  citydata::CitySettings settings;
+  engine::Problems problems;
+  const std::string text = engine::ReadFile(file);
+  try {
+    engine::ReadGraph(engine::TypeOf<citydata::CitySettings>(), &settings, text, problems);
+  } catch (const std::invalid_argument& mistake) {
+    problems.push_back({engine::LogLevel::ERROR, mistake.what()});
+  }
+  if (!problems.empty()) throw std::runtime_error(file.string() + ": " + engine::ToText(problems));
+  return settings;
+}
+
 citydata::CitySettings SettingsOf(Arguments& arguments) {
   citydata::CitySettings settings;
-  if (const fs::path file = arguments.options["--settings"]; !file.empty()) {
-    engine::Problems problems;
-    engine::ReadGraph(engine::TypeOf<citydata::CitySettings>(), &settings, engine::ReadFile(file), problems);
-    if (!problems.empty()) throw std::runtime_error(file.string() + ": " + engine::ToText(problems));
-  }
+  if (const fs::path file = arguments.options["--settings"]; !file.empty()) settings = ReadSettings(file);
   if (!arguments.options["--name"].empty()) settings.name = arguments.options["--name"], settings.isAskedFor = true;
   if (!arguments.options["--country"].empty()) settings.isoCode = arguments.options["--country"];
   const std::string file = arguments.extract.filename();

@@ -5,12 +5,22 @@
 #include "config/config.h"
 #include "config/playerconfig.h"
 #include "core/text/commonlanguages.h"
+#include "core/text/languagetexts.h"
 #include "engine/text/culture.h"
 
 namespace corvantis {
 
 std::string Lang::GetSysLang() { return engine::SystemCulture().language; }
 std::string Lang::GetGameLang() { return Config::instance().playerConfig.preferredLanguage.substr(0, 2); }
+
+std::string Lang::GetDefaultLanguage() {
+  const std::vector<LanguageFile> installed = ListLanguages();
+  // In Brazil rather "pt-BR", but also "pt-PT".
+  for (const std::string& start : {engine::SystemCulture().name, GetSysLang() + "-"})
+    for (const LanguageFile& language : installed)
+      if (language.code.starts_with(start)) return language.code;
+  return SysLangToIsoCode(GetSysLang());
+}
 
 std::string Lang::SysLangToIsoCode(std::string_view language) {
   const auto code =

@@ -11,8 +11,8 @@ class Lang {
   // Two letters: "de".
   static std::string GetSysLang();
   static std::string GetGameLang();
-  // For a first start: "de-DE".
-  static std::string GetDefaultLanguage() { return SysLangToIsoCode(GetSysLang()); }
+  // For a first start: "de-DE", or whatever translation into the machine's language is installed.
+  static std::string GetDefaultLanguage();
   static std::string SysLangToIsoCode(std::string_view language);
   // The language chosen in a store: "german". This build comes from none.
   static std::optional<std::string> GetSteamLanguage() { return std::nullopt; }

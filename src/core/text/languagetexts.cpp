@@ -121,7 +121,8 @@ fs::path LanguagesFolder() { return engine::GameFolders().data / "languages"; }
 
 std::vector<LanguageFile> ListLanguages() {
   std::vector<LanguageFile> languages;
-  if (!fs::is_directory(LanguagesFolder())) return languages;
+  std::error_code noFolderEither;
+  if (!fs::is_directory(LanguagesFolder(), noFolderEither)) return languages;
   for (const fs::path& file : engine::ListFiles(LanguagesFolder(), EXTENSION)) {
     const std::string code = file.stem();
     languages.push_back({code, NameOfLanguage(code), std::ranges::count(CommonLanguages::SUPPORTED, code) > 0});

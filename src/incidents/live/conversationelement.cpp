@@ -1,5 +1,6 @@
 #include "incidents/live/conversationelement.h"
 
+#include <algorithm>
 #include <boost/algorithm/string/predicate.hpp>
 #include <boost/algorithm/string/replace.hpp>
 
@@ -7,6 +8,7 @@
 #include "content/people/persondetails.h"
 #include "core/collections/random.h"
 #include "engine/base/chance.h"
+#include "engine/base/ignorecase.h"
 #include "engine/base/log.h"
 #include "engine/text/words.h"
 #include "incidents/live/conversation.h"
@@ -78,6 +80,11 @@ void ConversationElement::Describe(engine::Members<ConversationElement>& m) {
   m("chance", &C::chance)("emotions", &C::emotions);
   m.Property(
       "isActive", [](const C* line) { return !line->wasClicked; }, [](C* line, bool on) { line->wasClicked = !on; });
+}
+
+bool ConversationElement::IsPlaceholder(std::string_view word) {
+  const auto isIt = [&](const auto& known) { return engine::EqualIgnoringCase(known.first, word); };
+  return std::ranges::any_of(PLACEHOLDERS, isIt) || std::ranges::any_of(wordsOfEvents, isIt);
 }
 
 ConversationElement::ConversationElement(Conversation& owner, std::string id)

@@ -59,8 +59,10 @@ class ConversationElement {
   float x = 0, y = 0, chance = 0;
   std::string emotions;
 
-  // What events put in place of their [[PLACEHOLDERS]], in any call. DutyStory knows them.
-  static inline std::map<std::string, std::string (*)()> wordsOfEvents;
+  // What events put in place of their [[PLACEHOLDERS]], in any call. dutystory.cpp has them.
+  static const std::map<std::string, std::string (*)()> wordsOfEvents;
+  // "[[address]]", whatever its case.
+  static bool IsPlaceholder(std::string_view word);
 
   // Nothing for an empty id or "-1".
   void AddAnswer(const std::string& answerId);

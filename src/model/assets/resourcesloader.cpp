@@ -3,6 +3,7 @@
 #include "core/device/dlcbundleloader.h"
 #include "engine/audio/clip.h"
 #include "engine/base/log.h"
+#include "engine/files/file.h"
 #include "engine/files/folders.h"
 #include "engine/files/names.h"
 #include "model/mods/customcalls.h"
@@ -62,6 +63,13 @@ ResourcesLoader::Clip ResourcesLoader::LoadDialogOptionFrom(const std::filesyste
                                                             const std::string& callId, const std::string& optionId) {
   const std::string name = callId + "_" + optionId;
   return callFolder == "dlc" ? FromBundles(name) : GetAudioClip(name, callFolder, false);
+}
+
+void ResourcesLoader::ReadAgain(const std::filesystem::path& callFolder) {
+  const std::filesystem::path sounds = callFolder / "sounds";
+  if (!std::filesystem::is_directory(sounds)) return;
+  for (const std::filesystem::path& file : engine::ListFiles(sounds))
+    for (Clips* clips : {&loadedClips, &listAudioClipNotInCashe}) clips->erase(file.stem().native());
 }
 
 }  // namespace corvantis

@@ -28,6 +28,8 @@ class ResourcesLoader {
   static Clip Load112WhatsYourEmergency() { return GetAudioClip("Audio/Whats/112_what", {}, true); }
   static Clip Load911WhatsYourEmergency() { return GetAudioClip("Audio/Whats/911_what", {}, true); }
 
+  // What is in a call's "sounds" is read again when it is next asked for.
+  static void ReadAgain(const std::filesystem::path& callFolder);
   // Forgets what isn't cached.
   static void CleanStatic() { listAudioClipNotInCashe.clear(); }
   static size_t CountLoadedClip() { return loadedClips.size(); }

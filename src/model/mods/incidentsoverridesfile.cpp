@@ -53,6 +53,9 @@ IncidentsOverridesFile IncidentsOverridesFile::FromCsv(std::string_view text, st
     const Row& row = rows[line];
     if (row.size() > header.size())
       throw std::invalid_argument("line " + std::to_string(line + 1) + " has more cells than the header");
+    if (row.size() < header.size() && !IsBlank(row))
+      engine::LogWarning(engine::Format("{0}:{1}: found {2} cells, expected {3} as in the header", fileName, line + 1,
+                                        row.size(), header.size()));
     for (size_t column = 1; column < row.size(); ++column)
       if (const auto number = engine::ToNumber<float>(row[column]); number && std::isfinite(*number))
         columns[column].push_back({row.front(), *number});

@@ -4,7 +4,6 @@
 
 #include "engine/base/ignorecase.h"
 #include "engine/base/log.h"
-#include "engine/text/format.h"
 #include "model/mods/modsloader.h"
 
 namespace corvantis {
@@ -27,6 +26,7 @@ constexpr FilePlace PLACES[] = {
     {ModType::CALLS, ".xml", 1, "calls/<any name>"},
     {ModType::CALLS, ".txt", 2, "calls/<any name>/lang"},
     {ModType::CALLS, ".ogg", 2, "calls/<any name>/sounds"},
+    {ModType::CALLS, ".wav", 2, "calls/<any name>/sounds"},
     {ModType::INCIDENTS, ".xml", 0, "incidents"},
     {ModType::INCIDENTS, ".png", 1, "incidents/WorksIcons"},
     {ModType::POPULARITIES, ".csv", 0, "popularities"},
@@ -34,10 +34,19 @@ constexpr FilePlace PLACES[] = {
 };
 
 void CheckFile(ModType type, const fs::path& file, int folders) {
-  for (const FilePlace& place : PLACES)
-    if (place.type == type && engine::EqualIgnoringCase(place.extension, file.extension().native()) &&
-        place.folders != folders)
-      engine::LogWarning(engine::Format("{0}: nobody reads it here, it belongs in {1}", file.string(), place.where));
+  const auto warn = [&](const std::string& mistake) { engine::LogWarning(file.string() + ": " + mistake); };
+  if (file.filename() == "voices.txt")
+    return warn("the game can't speak, a mod's call brings its recordings in sounds");
+  std::string known;
+  for (const FilePlace& place : PLACES) {
+    if (place.type != type) continue;
+    if (engine::EqualIgnoringCase(place.extension, file.extension().native())) {
+      if (place.folders != folders) warn(std::string("nobody reads it here, it belongs in ") + place.where);
+      return;
+    }
+    known.append(known.empty() ? "" : " or ").append(place.extension);
+  }
+  warn("nobody reads such a file, expected " + known);
 }
 
 void CheckFolder(ModType type, const fs::path& folder) try {

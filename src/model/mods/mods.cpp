@@ -5,7 +5,6 @@
 #include "model/mods/customcalls.h"
 #include "model/mods/customfaces.h"
 #include "model/mods/incidentsoverrides.h"
-#include "model/mods/modcheck.h"
 #include "model/mods/modplaces.h"
 #include "model/mods/modsloader.h"
 #include "model/mods/vehiclesxmls.h"
@@ -26,7 +25,6 @@ void LoadModPictures(StringToSprite& pictures) {
   CustomFaces::LoadFaces(FacesDatabase::instance(), pictures);
   CustomFaces::LoadHats(FacesDatabase::instance(), pictures);
   CheckPlacesOfMods();
-  CheckMods(pictures);
 }
 
 }  // namespace corvantis

@@ -21,6 +21,7 @@ struct StageCatalogue {
 
   // Without an id, or with an unknown one, which is logged: the first.
   const OnsiteBackground& Background(std::string_view id) const;
+  // A vehicle that has none looks like others of its service and size.
   const VehicleModel& ModelOf(const VehicleType* type) const;
   // Null where there is none.
   const VehicleModel* FindModel(std::string_view id) const;

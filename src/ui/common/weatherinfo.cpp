@@ -52,8 +52,7 @@ void WeatherInfo::Show(const WeatherForecast& weather, int slot) {
 void WeatherInfo::ShowValues(const WeatherForecast& weather, int slot) {
   using namespace WeatherTexts;
   for (const char* series : {"temperature", "precipitation", "wind"})
-    SetText(Object(), std::string(series) + "Title",
-            WeatherStaticTranslate(LXManager::Get(std::string("text.ingame.") + series)));
+    SetText(Object(), std::string(series) + "Title", WeatherStaticTranslate(series));
   SetText(Object(), "temperatureValue",
           GetTemperature(weather.temperature[slot]) + ", " + GetWeatherUIInfo(IconsOf(weather)[slot]).name);
   SetText(Object(), "precipitationValue", GetRain(weather, slot));

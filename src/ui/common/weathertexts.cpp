@@ -1,7 +1,6 @@
 #include "ui/common/weathertexts.h"
 
 #include <algorithm>
-#include <boost/algorithm/string/replace.hpp>
 #include <cmath>
 
 #include "config/config.h"
@@ -56,19 +55,22 @@ std::string GetTemperature(float celsius) {
 std::string GetPrecipitation(float rain) {
   const float amount = PrecipitationInUnits(rain);
   const bool isLittle = amount > 0 && amount < 0.1f;
-  return LocalFormat(isLittle ? "{0:0.00}" : "{0:0.0}", isLittle ? std::max(amount, 0.01f) : amount) +
-         (IsImperial() ? " in/h" : " mm/h");
+  return LXManager::GetFormat(
+      IsImperial() ? "text.ingame.inchesPerHour" : "text.ingame.millimetersPerHour",
+      LocalFormat(isLittle ? "{0:0.00}" : "{0:0.0}", isLittle ? std::max(amount, 0.01f) : amount));
 }
 
 std::string GetWindSpeed(float speed) {
-  return LocalFormat(IsImperial() ? "{0:0.0} Mph" : "{0:0.0} m/s", WindSpeedInUnits(speed));
+  return LXManager::GetFormat(IsImperial() ? "text.ingame.milesPerHour" : "text.ingame.metersPerSecond",
+                              LocalFormat("{0:0.0}", WindSpeedInUnits(speed)));
 }
 
-std::string WeatherStaticTranslate(std::string label) {
-  if (!IsImperial()) return label;
-  for (const auto& [metric, imperial] : {std::pair{"[°C]", "[°F]"}, {"[m/s]", "[mph]"}, {"[mm/h]", "[in/h]"}})
-    boost::replace_all(label, metric, imperial);
-  return label;
+std::string WeatherStaticTranslate(const std::string& measure) {
+  const std::string key = "text.ingame." + measure;
+  std::string title = LXManager::Get(key);
+  const size_t open = title.find('['), close = title.find(']', open);
+  if (IsImperial() && close != title.npos) title.replace(open + 1, close - open - 1, LXManager::Get(key + "Imperial"));
+  return title;
 }
 
 bool IsNoticeable(float amount) { return engine::Round(amount * 100) > 0; }

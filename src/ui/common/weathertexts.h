@@ -13,8 +13,8 @@ float WindSpeedInUnits(float speed);
 std::string GetTemperature(float celsius);
 std::string GetPrecipitation(float rain);
 std::string GetWindSpeed(float speed);
-// Of a label that names a unit: "Wind [m/s]" or "Wind [mph]".
-std::string WeatherStaticTranslate(std::string label);
+// The title of "temperature", "precipitation" or "wind": "Wind [m/s]" or "Wind [mph]".
+std::string WeatherStaticTranslate(const std::string& measure);
 
 // Whether rain or wind is more than a rounding error.
 bool IsNoticeable(float amount);

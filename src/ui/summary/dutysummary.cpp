@@ -184,7 +184,7 @@ void DutySummary::FillHead(const Statistics& duty) {
   SetText(*summary_, "dutyDate",
           LXManager::GetFormat(level.isNight ? "text.summary.nightShift" : "text.summary.dayShift",
                                level.districtsData->LocalizedName(), unsigned(date.day()),
-                               DutyDateUtil::FormatMonthLong(unsigned(date.month()))));
+                               DutyDateUtil::FormatMonthLong(dutyStart_)));
   SetText(*summary_, "shiftStart", DutyDateUtil::FormatTime(dutyStart_));
   SetText(*summary_, "shiftEnd", DutyDateUtil::FormatTime(dutyStart_ + std::chrono::hours(ShiftTime::HOURS)));
   SetText(*summary_, "efficiency", EfficiencyText(duty));

@@ -235,6 +235,7 @@ TEST(JsonGraph, SaysWhatDoesNotFit) {
       {R"({"pi": null})", "pi: null is no number"},
       {R"({"day": "June"})", R"(day: "June" is no TestDay)"},
       {R"({"limits": [1, 2, 3, 4]})", "limits: more than 3 values"},
+      {R"({"limits": [1, 2]})", "limits: fewer than 3 values"},
       {R"({"lights": {"DUSK": true}})", R"(lights: "DUSK" is no DAY|NIGHT)"},
       {R"({"cells": [[{"x": 1}, [5]], [{"x": 1}, [6]], 7]})",
        "cells: an entry is no pair\ncells: a key stands there twice"},

@@ -326,10 +326,11 @@ TEST_F(Mods, NamesThatLeadNowhereAreToldWithTheirPlace) {
       </scene>
       <dialog>
         <dialogOption id="1" operator="caller" default="ende"/>
-        <dialogOption id="end" operator="operator" actionOnEnd="Action(hangup)"/>
+        <dialogOption id="end" operator="operator" actionOnEnd="Action(hangupp)"/>
       </dialog>
     </incident></data>)xml");
-  Write("A/calls/odd/lang/en-US.txt", R"({"incident.c_odd.dialog.1": "Help!"})");
+  Write("A/calls/odd/lang/en-US.txt",
+        "{\n\"incident.c_odd.dialog.1\": \"[[2.5]] Help! [[address]], no, [[ADRESS]]!\"}");
   Write("A/popularities/land.json", "{\"countries\": [\n{\"isoCode\": \"Austria\"}]}");
   Draw("A/hats/Austria/police.png", 9);
   Write("A/incidents/odd.xml", R"xml(<incidentTypes>
@@ -338,8 +339,15 @@ TEST_F(Mods, NamesThatLeadNowhereAreToldWithTheirPlace) {
         <suspect properties="weapon = [3:e_fist | 1:e_knif]"/>
         <techWork properties="icon = hammr"/>
       </scene>
+      <scene id="shed" background="Moon" properties="delayedSpawn = True">
+        <techWork id="lock" properties="blockedBy = L(hinge, lok)" actionOnEnd="AAR += opened; SpwnScene(yard)"/>
+        <techWork id="hinge" actionOnEnd="If($lock.done, SpawnScene(nowhere), SpawnScene(shed))"/>
+      </scene>
     </incident></incidentTypes>)xml");
-  for (const char* misplaced : {"A/incidents/saw.png", "A/calls/c_loose.xml", "A/faces/x.png", "A/hats/police.png"})
+  Write("A/popularities/bare.csv", "rep_burglary;5\nrep_theft;1");
+  Write("A/popularities/short.csv", "incident;PL;DE\nrep_burglary;5");
+  for (const char* misplaced : {"A/incidents/saw.png", "A/calls/c_loose.xml", "A/faces/x.png", "A/hats/police.png",
+                                "A/hats/default/swat.jpg", "A/calls/odd/voices.txt"})
     Write(misplaced, "");
   Write("A/hats/default/nurse.png", "");
   fs::create_directories(mods / "vehicles");
@@ -356,6 +364,12 @@ TEST_F(Mods, NamesThatLeadNowhereAreToldWithTheirPlace) {
                                                           {"c_odd.xml:4: ", "sawr"},
                                                           {"c_odd.xml:7: ", "ende"},
                                                           {"c_odd.xml:8: ", "dialog.end"},
+                                                          {"c_odd.xml:8: ", "\"hangupp\""},
+                                                          {"odd/lang/en-US.txt:2: ", "[[ADRESS]]"},
+                                                          {"odd/voices.txt: ", "sounds"},
+                                                          {"swat.jpg: ", "expected .png"},
+                                                          {"bare.csv:1: ", "header"},
+                                                          {"short.csv:2: ", "2 cells, expected 3"},
                                                           {"saw.png: ", "incidents/WorksIcons"},
                                                           {"c_loose.xml: ", "calls/<any name>"},
                                                           {"x.png: ", "faces/<set>"},
@@ -371,7 +385,12 @@ TEST_F(Mods, NamesThatLeadNowhereAreToldWithTheirPlace) {
                                                           {"odd.xml:3: ", "BUILDNG"},
                                                           {"odd.xml:3: ", "chese"},
                                                           {"odd.xml:4: ", "e_knif"},
-                                                          {"odd.xml:5: ", "hammr"}};
+                                                          {"odd.xml:5: ", "hammr"},
+                                                          {"odd.xml:7: ", "\"Moon\""},
+                                                          {"odd.xml:8: ", "\"lok\""},
+                                                          {"odd.xml:8: ", "\"opened\""},
+                                                          {"odd.xml:8: ", "\"SpwnScene\""},
+                                                          {"odd.xml:9: ", "\"nowhere\""}};
   for (const auto& [where, what] : mistakes)
     EXPECT_THAT(log.lines, Contains(AllOf(HasSubstr(where), HasSubstr(what))).Times(1)) << where;
 }

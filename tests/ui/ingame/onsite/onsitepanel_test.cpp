@@ -66,6 +66,22 @@ TEST(OnsitePanel, EveryBackgroundAndEveryVehicleOfAServiceHasItsPicture) {
   }
 }
 
+TEST(StageCatalogue, AVehicleWithoutAModelLooksLikeItsServiceAndSize) {
+  const StartedGame game;
+  const std::tuple<ObjectType, int, const char*, const char*> vehicles[] = {
+      {ObjectType::POLICE, 4, "", "ve_polcar"},      {ObjectType::POLICE, 8, "", "ve_polvan"},
+      {ObjectType::MEDICAL, 2, "", "ve_medcar"},     {ObjectType::MEDICAL, 4, "", "ve_medvan"},
+      {ObjectType::MEDICAL, 4, "air", "ve_medheli"}, {ObjectType::FIRE, 6, "", "ve_firetruck"}};
+  for (const auto& [service, seats, terrain, model] : vehicles) {
+    VehicleType vehicle;
+    vehicle.id = vehicle.onsiteModel = "ve_of_a_mod";
+    vehicle.type = service, vehicle.teammembersSeats = seats, vehicle.terrain = terrain;
+    EXPECT_EQ(StageCatalogue::Get().ModelOf(&vehicle).id, model);
+    vehicle.onsiteModel = "ve_ladder";
+    EXPECT_EQ(StageCatalogue::Get().ModelOf(&vehicle).id, "ve_ladder");
+  }
+}
+
 TEST(StageLight, FollowsTheClockThroughDayAndNight) {
   const auto at = [](int hour, int minute = 0) {
     return StageLight::At(engine::DateTime(std::chrono::hours(hour) + std::chrono::minutes(minute)));

@@ -256,6 +256,13 @@ TEST(WeatherTexts, NameWhereTheWindComesFromInThePlayersUnits) {
   EXPECT_THAT(WeatherTexts::GetTemperature(3e9f), testing::Not(testing::StartsWith("-"))) << "of a faulty story";
   Config::instance().playerConfig.options.gameplay.useImperialUnitsInWeather = true;
   EXPECT_EQ(WeatherTexts::GetWindSpeed(10) + WeatherTexts::GetPrecipitation(25.4f), "22.4 Mph1.0 in/h");
+  EXPECT_EQ(WeatherTexts::WeatherStaticTranslate("wind"), "Wind [mph]");
+  const TemporaryFolder folder;
+  engine::WriteFile(folder / "a.txt",
+                    R"({"text.ingame.wind": "Rüzgâr [m/sn]", "text.ingame.milesPerHour": "{0} mil"})");
+  LXManager::addDictionary(folder / "a.txt");
+  EXPECT_EQ(WeatherTexts::WeatherStaticTranslate("wind"), "Rüzgâr [mph]");
+  EXPECT_EQ(WeatherTexts::GetWindSpeed(10), "22.4 mil");
 }
 
 }  // namespace

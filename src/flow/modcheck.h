@@ -2,9 +2,7 @@
 
 namespace corvantis {
 
-class StringToSprite;
-
 // Logs where a name in a mod leads nowhere, with file and line. Once all pictures and texts are loaded.
-void CheckMods(const StringToSprite& pictures);
+void CheckMods();
 
 }  // namespace corvantis
