@@ -20,13 +20,18 @@ namespace {
 
 using engine::Value;
 
-constexpr int WORDINGS = 3;
+int CountWordings(const IncidentType& type) {
+  int count = 1;
+  std::string text;
+  while (LXManager::TryGet(engine::Format("incident.{0}.description.{1}", type.id, count + 1), text)) ++count;
+  return count;
+}
 
 // They take turns, so that a duty shows one again only after all the others.
 int NextWording(const IncidentType& type) {
   const LevelData* level = LevelDataHelper::GetLevelData();
   if (!level || !level->activeStatistics) return 1;
-  return 1 + (level->dutyNumber + level->activeStatistics->GetTypeOccurrences(type.id)) % WORDINGS;
+  return 1 + (level->dutyNumber + level->activeStatistics->GetTypeOccurrences(type.id)) % CountWordings(type);
 }
 
 std::shared_ptr<ILocationProvider> DefaultProvider(const IncidentType& type, std::shared_ptr<District> district) {

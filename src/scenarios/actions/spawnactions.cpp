@@ -67,7 +67,11 @@ engine::Routine SpawnAreaFireEventAction::Execute() {
 
 SpawnIncidentClusterEventAction::SpawnIncidentClusterEventAction(const IncidentSet& types, int amount)
     : amount_(amount) {
-  for (int i = 0; types.Count() > 0 && i < amount; ++i) incidentIds_.push_back(types.RandomElement()->id);
+  IncidentSet left = types;
+  for (int i = 0; types.Count() > 0 && i < amount; ++i) {
+    if (left.Count() == 0) left = types;
+    incidentIds_.push_back(left.DrawRandomElement()->id);
+  }
 }
 
 void SpawnIncidentClusterEventAction::SetNewIncidentToSpawn(const IncidentSet& types) {

@@ -57,9 +57,12 @@ TEST_F(IncidentContent, EveryFurtherWordingBelongsToAText) {
     const GameTexts texts(language);
     const auto has = [](const std::string& key) { return LXManager::LocDict().contains(key); };
     for (const auto& [key, text] : LXManager::LocDict()) {
-      const std::string base = key.substr(0, std::max<size_t>(key.size(), 2) - 2);
-      if (!key.starts_with("incident.rep_") || !(key.ends_with(".2") || key.ends_with(".3"))) continue;
+      const size_t end = key.rfind('.');
+      const std::string base = key.substr(0, end), number = key.substr(end + 1);
+      if (!key.starts_with("incident.rep_") || !std::isdigit(number.front())) continue;
+      const std::string type = key.substr(0, key.find('.', key.find('.') + 1));
       EXPECT_TRUE(has(base)) << language << " " << key;
+      EXPECT_TRUE(has(type + ".description." + number)) << language << " never shows " << key;
       EXPECT_TRUE(!base.ends_with(".description") || (has(base + ".2") && has(base + ".3"))) << language << " " << key;
     }
   }
