@@ -121,13 +121,11 @@ TEST(FreePlayInACity, AStoryIsToldInTheWeatherThatItWasChosenFor) {
     return FreePlay::PlayDuty();
   };
   EXPECT_THAT(playAfterWarmth("drought", R"(weatherTag="Hot")"), IsEmpty());
-  int rainy = 0;
-  for (int duty = 0; duty < 40; ++duty)
-    if (!playAfterWarmth("rain", R"(weatherTag="Rain")").empty()) {
-      ++rainy;
-      EXPECT_TRUE(LevelDataHelper::GetCurrentWeatherConditions(0).contains(IncidentTagType::Rain));
-    }
-  EXPECT_GT(rainy, 0);
+  bool isTold = false;
+  for (int duty = 0; duty < 1000 && !isTold; ++duty)  // it rains in every fiftieth
+    isTold = !playAfterWarmth("rain", R"(weatherTag="Rain")").empty();
+  EXPECT_TRUE(isTold);
+  EXPECT_TRUE(LevelDataHelper::GetCurrentWeatherConditions(0).contains(IncidentTagType::Rain));
 }
 
 TEST_F(FreePlay, EveryCareerReachesTheLastStageAndEveryStory) {
