@@ -206,6 +206,15 @@ TEST_F(IncidentPanel, AnIncidentIsIgnoredAtOnceAndThePanelCloses) {
   EXPECT_FALSE(Info().IsShown());
 }
 
+TEST_F(IncidentPanel, ItsReportShowsWhatWasWrittenLastAlsoWhenThatComesAgain) {
+  const engine::Ref<Scene> scene = Spawn("rep_binfire").scenes.at(0);
+  Info().ShowSceneInfo(*scene);
+  for (const char* line : {"Squad 1 arrived.", "Squad 2 arrived.", "Squad 1 arrived."}) {
+    scene->incidentScene->AddAarText(line);
+    EXPECT_EQ(TextOf("lastAar"), line);
+  }
+}
+
 TEST_F(IncidentPanel, ADistrictIsAPageOfItButNotDuringACall) {
   Level().progressData->dispatchersUnlocked = true;
   Level().dispatchers.push_back(Dispatcher::RandomDispatcher());

@@ -185,7 +185,7 @@ void IncidentInfo::Bind(Scene* scene, std::shared_ptr<Conversation> call) {
   scene->OnPlayerReacted.Add(this, &IncidentInfo::OnSceneSeen);
   scene->OnInCameraRangeChange.Add(this, &IncidentInfo::OnSceneSeen);
   scene->sceneUpdateSceneIcon.Add(this, [this](Scene&) { ShowHeading(); });
-  scene->incidentScene->OnAar.Add(this, [this](const std::string&) { ShowDetails(); });
+  scene->incidentScene->AarWritten.Add(this, [this](const std::string&) { ShowDetails(); });
   scene->InteractionTriggered.Add(this, [this] { ShowDetails(); });  // what is reported again is no news
 }
 
@@ -195,7 +195,7 @@ void IncidentInfo::Release() {
   scene_->SetActivitySelection(false);
   for (auto* event : {&scene_->OnPlayerReacted, &scene_->OnInCameraRangeChange, &scene_->sceneUpdateSceneIcon})
     event->RemoveAll(this);
-  scene_->incidentScene->OnAar.RemoveAll(this);
+  scene_->incidentScene->AarWritten.RemoveAll(this);
   scene_->InteractionTriggered.RemoveAll(this);
 }
 
