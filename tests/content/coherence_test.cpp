@@ -95,6 +95,18 @@ TEST_F(Coherence, ScriptsNameOnlyWhatIsThere) {
   for (const auto& type : types) CheckScripts(*type, *Game().incidentTypes, {});
 }
 
+// Else a bridge may lose its roof.
+TEST_F(Coherence, WhatHappensAtAHouseHasItsAddress) {
+  const std::set<std::string> houses = {"Apartment", "Cellar", "Home", "Office", "Rubble", "Shop", "Warehouse", "Yard"};
+  int compared = 0;
+  for (const auto& type : Game().incidentTypes->GetIncidentTypes())
+    if (houses.contains(BuildWithoutCity(type)->scenes.at(0)->onsiteBackgroundId)) {
+      EXPECT_THAT(type->GetPOIRequired(), testing::Contains(testing::Ne(PoiType::ROAD))) << type->where;
+      ++compared;
+    }
+  EXPECT_GT(compared, 0);
+}
+
 // A list shows the one until a second scene appears, and the summary the other.
 TEST_F(Coherence, AnIncidentIsCalledAsItsFirstSceneIs) {
   int compared = 0;

@@ -70,13 +70,15 @@ TEST_F(IncidentContent, EveryFurtherWordingBelongsToAText) {
 
 TEST_F(IncidentContent, AnIncidentKeepsToOneOfItsWordings) {
   const GameTexts texts("en-US");
-  std::set<std::string> seen;
-  for (game.Level().dutyNumber = 0; game.Level().dutyNumber < 3; ++game.Level().dutyNumber) {
-    const auto incident = BuildWithoutCity(types.GetIncidentTypeByID("rep_noise"));
-    EXPECT_EQ(incident->scenes[0]->name, incident->Title());
-    seen.insert(incident->Title() + ": " + incident->TextOf("incident.rep_noise.description"));
+  for (const auto& [id, wordings] : {std::pair<std::string, int>{"rep_noise", 3}, {"rep_fan_fainted", 5}}) {
+    std::set<std::string> seen;
+    for (game.Level().dutyNumber = 0; game.Level().dutyNumber < wordings; ++game.Level().dutyNumber) {
+      const auto incident = BuildWithoutCity(types.GetIncidentTypeByID(id));
+      EXPECT_EQ(incident->scenes[0]->name, incident->Title());
+      seen.insert(incident->Title() + ": " + incident->TextOf("incident." + id + ".description"));
+    }
+    EXPECT_EQ(seen.size(), wordings);
   }
-  EXPECT_EQ(seen.size(), 3);
 }
 
 TEST_F(IncidentContent, WhatTheRulesNameIsThere) {
