@@ -107,11 +107,11 @@ void SumUp(const City& city, const corvantis::DistrictsData& districts, const Pr
   progress(engine::Format("{0} ({1}): {2} inhabitants, {3} worth {4} career points, {5} roads", settings.name,
                           settings.isoCode, settings.population, Count(districts.areas.size(), "district"), points,
                           roads));
-  if (city.standIn)
-    progress(engine::Format(city.standIn->roads > 0
+  if (const auto& other = city.standIn)
+    progress(engine::Format(other->roads > 0
                                 ? "{0} has only {2} connected roads on this map: this is {1} under that name"
                                 : "The map doesn't show where {0} lies: this is {1} under that name",
-                            settings.name, city.standIn->name, city.standIn->roads));
+                            settings.name, other->name.empty() ? "the largest town" : other->name, other->roads));
   std::string few;
   for (const auto& [kind, count] : city.CountPlaces())
     if (count == 0 || (kind == "houses" && count < roads / ROADS_A_HOUSE))

@@ -209,7 +209,7 @@ Outline OutlineNamed(const Extract& extract, const std::vector<Network>& network
       if (const Outline part = OutlineOf(extract, boundary.id); isEnough(part)) return part;
   if (place)
     if (const Outline town = TownAround(*place, extract, networks); isEnough(town)) return town;
-  largest.standIn = {known.empty() ? "the largest town" : known, most};
+  largest.standIn = {known, most};
   return largest;
 }
 

@@ -11,8 +11,8 @@ namespace citydata {
 
 // What takes the place of the town that was asked for.
 struct StandIn {
-  std::string name;
-  long roads;  // that the map has of that town: too few
+  std::string name;  // empty where the map tells none
+  long roads;        // that the map has of that town: too few
 };
 
 struct Outline {
