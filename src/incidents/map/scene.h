@@ -57,7 +57,7 @@ class Scene final : public Updatable {
   bool stopDecreasingTimeToReact = false;  // held by a script or a chase
   bool isFleeing = false;                  // escapes when the time is up
   bool playerReacted = false;              // a squad has been here
-  bool neverTimesOut = false;              // one that had something to do here
+  bool neverTimesOut = false;              // and one of those could do something
   bool spoted = false;                     // units that come across it no longer report it
   bool isNew = true;                       // until the player looks at it, or a unit sets out for it
   void LookedAt();

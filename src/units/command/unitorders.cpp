@@ -25,7 +25,7 @@ namespace {
 using Order = std::function<void(Unit&)>;
 
 void Refuse(Unit& unit) {
-  const bool isNeeded = unit.atOnsite && unit.atOnsite->MustStayWithInjured(*unit.squad);
+  const bool isNeeded = unit.TakesOrders() && unit.atOnsite && unit.atOnsite->MustStayWithInjured(*unit.squad);
   unit.TellOnRadio(unit.IsImmobilizedByWeather() ? RadioLine::IMMOBILIZED_BY_WEATHER
                    : isNeeded                    ? RadioLine::CANT_LEAVE_INJURED
                                                  : RadioLine::UNABLE);

@@ -144,11 +144,12 @@ TEST_F(Summary, AnIncidentOfSeveralScenesShowsThoseThatHaveEnded) {
     <scene id="b" properties="opinionOnSuccess = 1"><policeWork/></scene>
     <scene id="c" properties="isActive = False"><policeWork/></scene>)");
   incident.scenes.at(0)->SetReport(SceneType::POLICE, "As the player calls it", "");
+  incident.scenes.at(0)->incidentScene->additionalOpinion = 5;
   incident.AutoSolve(ForceFinishType::SOLVE_ALL);
   RunUntil([] { return Game().incidentList.empty(); });
   Game().EndDuty(false);
   Frames(2);
-  EXPECT_EQ(TextOf("incidentList/reputation"), "+2 of 2");
+  EXPECT_EQ(TextOf("incidentList/reputation"), "+6 of 6") << "nobody earns more than there was";
   EXPECT_EQ(TextOf("scene/title"), "Test") << "it has no text of its own";
   EXPECT_EQ(TextOf("scene/result"), "Resolved");
   EXPECT_EQ(engine::FindElements("incidentList/result").size(), 2) << "of the scenes alone";
