@@ -13,6 +13,7 @@ namespace corvantis {
 namespace {
 
 constexpr char CSV_DELIMETER = ';';
+constexpr size_t LONGEST_ID = 100;  // each cell of its row takes a copy
 
 using Row = std::vector<std::string>;
 
@@ -53,6 +54,9 @@ IncidentsOverridesFile IncidentsOverridesFile::FromCsv(std::string_view text, st
     const Row& row = rows[line];
     if (row.size() > header.size())
       throw std::invalid_argument("line " + std::to_string(line + 1) + " has more cells than the header");
+    if (row.front().size() > LONGEST_ID)
+      throw std::invalid_argument("line " + std::to_string(line + 1) + " begins with more than " +
+                                  std::to_string(LONGEST_ID) + " letters, expected an incident's id");
     for (size_t column = 1; column < row.size(); ++column)
       if (const auto number = engine::ToNumber<float>(row[column]); number && std::isfinite(*number))
         columns[column].push_back({row.front(), *number});
