@@ -269,7 +269,7 @@ void CallWindow::IgnoreCallIncident(Conversation& call) {
 void CallWindow::EndCalls() {
   HangUp();
   for (const auto& incident : std::vector(GameManager::instance->incidentList))
-    if (const auto call = incident ? incident->incidentInstance->conversation : nullptr)
+    if (const auto call = incident ? incident->incidentInstance->conversation : nullptr; call && call->incidentScene)
       engine::Guarded([&] { IgnoreCallIncident(*call); });
   unmappedCalls.clear();
   lastConversation = nullptr;

@@ -24,7 +24,7 @@ DevConfig::~DevConfig() = default;
 
 void DevConfig::Correct() {
   if (game->month < 1 || game->month > 12) game->month = 6;
-  cityGeometry->cellsPerTile = std::max(cityGeometry->cellsPerTile, 1);
+  cityGeometry->cellsPerTile = std::clamp(cityGeometry->cellsPerTile, 1, 64);
 }
 
 void DevConfig::TakeRules(const DevConfig& other) {

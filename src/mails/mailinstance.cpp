@@ -34,6 +34,11 @@ void MailInstance::Describe(engine::Members<MailInstance>& m) {
   m.Function("SendReply", &C::SendReply, engine::CALLABLE);
 }
 
+// One after another: those of a save may answer each other more often than the stack can hold.
+MailInstance::~MailInstance() {
+  for (auto mail = std::move(inReplyTo); mail.use_count() == 1;) mail = std::move(mail->inReplyTo);
+}
+
 std::string MailInstance::From() const { return GetMailSection(*this, "from", fromProperties); }
 std::string MailInstance::To() const { return GetMailSection(*this, "to", toProperties); }
 std::string MailInstance::Subject() const { return GetMailSection(*this, "title", subjectProperties); }

@@ -16,6 +16,8 @@ class MailInstance : public ScriptContext {
   static constexpr const char* typeName = "MailInstance";
   static void Describe(engine::Members<MailInstance>& members);
 
+  ~MailInstance() override;
+
   // In the player's language.
   std::string From() const;
   std::string To() const;

@@ -1,5 +1,7 @@
 #include "script/parser.h"
 
+#include <boost/algorithm/string/replace.hpp>
+
 #include "engine/text/number.h"
 #include "script/lexer.h"
 #include "script/nodes.h"
@@ -156,8 +158,8 @@ class Parser {
 Expr ParseScript(std::string_view text, ScriptUse use) {
   std::string plain(text);
   // Translators type the full-width ones.
-  for (const auto& [wide, narrow] : {std::pair<std::string_view, char>("\uff08", '('), {"\uff09", ')'}})
-    for (size_t at = 0; (at = plain.find(wide, at)) != plain.npos;) plain.replace(at, wide.size(), 1, narrow);
+  boost::replace_all(plain, "\uff08", "(");
+  boost::replace_all(plain, "\uff09", ")");
   return Parser(plain, use).Script();
 }
 

@@ -38,7 +38,7 @@ engine::Value RunParsed(const Scope& scope, const IExpr& script) {
   return script.Eval(scope);
 }
 
-engine::Value ExecScript(const Scope& scope, std::string_view text, std::string_view owner, std::string_view id) {
+engine::Value ExecScript(const Scope& scope, std::string text, std::string_view owner, std::string id) {
   try {
     engine::Value result = RunScript(scope, text);
     if (IsError(result)) engine::LogError(engine::Format("Script execution error in: {0}", text));

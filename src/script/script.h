@@ -17,7 +17,8 @@ engine::Value RunParsed(const Scope& scope, const IExpr& script);
 
 // Logs both kinds of failure, with the script's owner ("objective") and its id, and gives none after an exception.
 // The last object of the scope is named as the one that it ran for.
-engine::Value ExecScript(const Scope& scope, std::string_view text, std::string_view owner, std::string_view id);
+// The script may replace its own text and the id, so these are copies.
+engine::Value ExecScript(const Scope& scope, std::string text, std::string_view owner, std::string id);
 
 // A script of the content that runs often, parsed when it is loaded where the settings say so.
 struct ExprParsedOrRaw {

@@ -29,8 +29,8 @@ bool IsDictionary(const Type& type) { return type.kind == Kind::MAP && type.key(
 Value ReadPart(const Value::Object& whole, const Type& type, const void* place) {
   if (&type == &TypeOf<Value>()) return *static_cast<const Value*>(place);
   if (type.kind == Kind::CLASS || type.kind == Kind::LIST || type.kind == Kind::MAP)
-    return Value(type, std::shared_ptr<void>(whole.pointer, const_cast<void*>(place)));
-  return Value::Read(type, place);
+    return Value(type, std::shared_ptr<void>(whole.pointer, const_cast<void*>(place)), whole.isConst);
+  return Value::Read(type, place, whole.isConst);
 }
 
 Value ReadMember(const Value::Object& object, const std::string& name) {
@@ -76,10 +76,16 @@ Value Convert(const Value& value, const Type& declared) {
   return {};
 }
 
-// Null for anything but a list that can grow.
+// The game may be walking through its lists and maps of objects while a script runs.
+bool IsForScripts(const Type& type) {
+  return type.kind != Kind::MAP && (type.kind != Kind::LIST || type.element().kind <= Kind::ENUM);
+}
+
+// Null for anything but a list that a script may let grow.
 const Value::Object* AsList(const Value& value) {
   const Value::Object* object = value.If<Value::Object>();
-  return object && object->type->kind == Kind::LIST && object->type->removeLast ? object : nullptr;
+  const bool grows = object && object->type->kind == Kind::LIST && object->type->removeLast;
+  return grows && !object->isConst && IsForScripts(*object->type) ? object : nullptr;
 }
 
 bool TakesItem(const Value::Object& list, const Value& item) {
@@ -88,16 +94,20 @@ bool TakesItem(const Value::Object& list, const Value& item) {
 
 void Append(const Value::Object& list, const Value& item) {
   const Type& element = list.type->element();
-  if (!item.If<Value::Object>() && !TakesItem(list, item)) engine::ThrowMisfit(item, element);
+  if (!TakesItem(list, item)) engine::ThrowMisfit(item, element);
   if (item.Write(element, list.type->append(list.pointer.get()))) return;
   list.type->removeLast(list.pointer.get());
   engine::ThrowMisfit(item, element);
 }
 
+// An object that its owner keeps is valid only as long as the script runs.
+bool Lasts(const Value& value) { return !value.If<Value::Object>() || value.If<Value::Object>()->pointer.use_count(); }
+
 Value SetMember(const Value::Object& parent, const std::string& name, const Value& value) {
   const Type& type = *parent.type;
   void* object = parent.pointer.get();
-  if (const engine::Member* member = FindMember(type, name))
+  if (parent.isConst) return ErrorValue();
+  if (const engine::Member* member = FindMember(type, name); member && IsForScripts(ScriptType(member->type())))
     if (const Value stored = Convert(value, member->type());
         !stored.IsNone() && stored.Write(member->type(), member->In(object)))
       return stored;
@@ -106,7 +116,7 @@ Value SetMember(const Value::Object& parent, const std::string& name, const Valu
       property->set(object, stored);
       return stored;
     }
-  if (IsDictionary(type) && &type.element() == &TypeOf<Value>())
+  if (IsDictionary(type) && &type.element() == &TypeOf<Value>() && Lasts(value))
     return *static_cast<Value*>(type.insert(object, &name)) = value;
   const Value current = ReadMember(parent, name);
   const Value::Object* list = AsList(current);
@@ -194,7 +204,7 @@ Value AddToPath(const Value& object, MemberPath path, const Value& value) {
     Append(*list, value);
     return value;
   }
-  if (const Value::Object* collection = current.If<Value::Object>())
+  if (const Value::Object* collection = current.If<Value::Object>(); collection && !collection->isConst)
     if (const engine::Function* add = collection->type->FindFunction("Add")) {
       add->call(collection->pointer.get(), {value});
       return value;

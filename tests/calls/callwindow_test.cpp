@@ -366,9 +366,12 @@ TEST_F(Calls, ACallThatIsBrokenOrForbiddenCostsOnlyItself) {
   Install("c_vetoed", simple);
   Install("c_headless", hangUp);
   InstallFile("c_torn", "<data>\n<incident");
+  InstallFile("c_nobody", "<data><incident id='c_nobody'><scene id='yard'/><dialog>" +
+                              Says("caller", "1", "", "", "chance = $conversation.callIncidentLatitude") +
+                              "</dialog></incident></data>");
   Line().CallStarting.Add(this,
                           [](const std::string& id, StartCallEventArgs& args) { args.canStart = id != "c_vetoed"; });
-  for (const char* id : {"c_vetoed", "c_headless", "c_torn", "c_missing", "../Mails"})
+  for (const char* id : {"c_vetoed", "c_headless", "c_torn", "c_nobody", "c_missing", "../Mails"})
     EXPECT_THROW(Ring({id}), std::runtime_error) << id;
   EXPECT_THAT(errors, ElementsAre(HasSubstr("c_torn.xml:2"), HasSubstr("c_missing"), HasSubstr("letters, digits")));
   EXPECT_THAT(Config::instance().playerConfig.invokedCallsCount, IsEmpty());

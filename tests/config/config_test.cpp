@@ -86,6 +86,7 @@ TEST_F(ConfigTest, EditedByHand) {
       {R"({"game": {"month": 13}})", "game.month", "6", ""},
       {R"({"game": {"month": 0}})", "game.month", "6", ""},
       {R"({"cityGeometry": {"cellsPerTile": 0}})", "cityGeometry.cellsPerTile", "1", ""},
+      {R"({"cityGeometry": {"cellsPerTile": 1000000}})", "cityGeometry.cellsPerTile", "64", ""},
       {R"({"game": {"economy": {"moneyForOneCareerPoint": 1}}})", "game.economy.moneyForOneCareerPoint", "3800", ""},
       {R"({"game": {"dificultyConfig": {"listDificultyConfig": []}}})",
        "game.dificultyConfig.listDificultyConfig.3.noActivePause", "true", ""},

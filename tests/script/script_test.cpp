@@ -17,6 +17,7 @@ namespace corvantis {
 namespace {
 
 using engine::Value;
+using testing::AllOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
@@ -36,7 +37,8 @@ struct Scene {
     using C = Scene;
     m("count", &C::count)("wide", &C::wide)("size", &C::size)("exact", &C::exact)("flag", &C::flag)("tags", &C::tags);
     m("level", &C::level)("caller", &C::caller)("nobody", &C::nobody)("notes", &C::notes);
-    m("password", &C::password).Secret();
+    m("password", &C::password).Secret()("callers", &C::callers);
+    m.Property("Fixed", [](const C* scene) -> const C* { return scene; });
     m.Property("Stranger", [](Scene*) { return Caller{std::string(40, 'x')}; });
     m.Function("Note", &C::Note, engine::CALLABLE).Function("NameOf", &C::NameOf, engine::CALLABLE);
     m.Function("Unmarked", &C::Unmarked).Function("Void", &C::Void, engine::CALLABLE);
@@ -57,6 +59,7 @@ struct Scene {
   std::shared_ptr<Caller> caller = std::make_shared<Caller>(), nobody;
   std::map<std::string, Value> notes;
   std::string password = "secret";
+  std::vector<std::shared_ptr<Caller>> callers = {caller};
 };
 
 class ScriptTest : public testing::Test {
@@ -179,6 +182,24 @@ TEST_F(ScriptTest, WhoHasTheMemberMustTakeTheValue) {
   const Scope wide = {Value::Of(&scene), Value::Of(&anything)};
   EXPECT_TRUE(IsError(RunScript(wide, "size = lots")));
   EXPECT_TRUE(anything.empty());
+}
+
+TEST_F(ScriptTest, WhatTheGameWalksThroughOrHoldsConstStaysAsItIs) {
+  for (const char* script :
+       {"callers += $caller", "callers = $caller", "callers = $callers", "Fixed.count = 9", "Fixed.tags += x",
+        "Fixed.tags = x", "Fixed.caller.name = Eve", "nobody = $Fixed.caller", "notes.kept = $Fixed"})
+    EXPECT_TRUE(IsError(Unverified(script))) << script;
+  EXPECT_ANY_THROW(Run("NameOf($Fixed.caller)"));
+  EXPECT_THAT(scene.callers, ElementsAre(scene.caller));
+  EXPECT_TRUE(scene.notes.empty());
+}
+
+TEST_F(ScriptTest, AScriptThatReplacesItselfIsLoggedAsItWas) {
+  const LogRecord log;
+  second.name = "name = '" + std::string(100, 'x') + "'; caller.name = y; count = 99999999999";
+  const std::string text = second.name;
+  ExecScript(scope, second.name, "test", scene.caller->name);
+  EXPECT_THAT(log.lines.back(), AllOf(HasSubstr("of id: Ann"), HasSubstr(text)));
 }
 
 TEST_F(ScriptTest, AStatementThatFailsEndsTheScript) {

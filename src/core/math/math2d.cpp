@@ -56,6 +56,8 @@ bool Math2d::BboxBboxIntersection(const Bbox& bbox1, const Bbox& bbox2) {
 }
 
 int Math2d::GetPlaneIndex(Vector3 position) {
+  constexpr float NOWHERE = 1e12f;
+  if (!(std::abs(position.x) < NOWHERE && std::abs(position.z) < NOWHERE)) return 0;
   const double x = std::round(position.x * 2.0) / 2, z = std::round(position.z * 2.0) / 2;
   // Wraps for places far off the map.
   return static_cast<int>(static_cast<int64_t>(z * 10) + static_cast<int64_t>(x * 100000));

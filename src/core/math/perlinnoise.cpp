@@ -21,6 +21,8 @@ float Fade(float t) { return t * t * t * (t * (t * 6 - 15) + 10); }
 }  // namespace
 
 float PerlinNoise(float x, float y) {
+  constexpr float WHOLE = 1 << 23;  // from here on floats have no fractions
+  if (!(std::abs(x) < WHOLE && std::abs(y) < WHOLE)) return 0.5f;
   const int left = static_cast<int>(std::floor(x)), bottom = static_cast<int>(std::floor(y));
   const float dx = x - left, dy = y - bottom;
   const float low = std::lerp(Slope(left, bottom, dx, dy), Slope(left + 1, bottom, dx - 1, dy), Fade(dx));

@@ -18,6 +18,8 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr std::string_view EXTENSION = ".txt";
+// Texts hold tokens that stand for further texts: a short file could unfold to more than the memory holds.
+constexpr size_t LONGEST_TEXT = 10'000, MOST_TOKENS = 10;
 
 // Takes the members of one flat object.
 class TextHandler : public rapidjson::BaseReaderHandler<rapidjson::UTF8<>, TextHandler> {
@@ -35,8 +37,8 @@ class TextHandler : public rapidjson::BaseReaderHandler<rapidjson::UTF8<>, TextH
   bool String(const char* text, rapidjson::SizeType length, bool) {
     // What the importer of content notes about a file.
     if (key_ == "__COMMENT__" || key_ == "__SOURCE__") return true;
-    if (inside_ && texts_.try_emplace(key_, text, length).second) return true;
-    refusal = inside_ ? "\"" + key_ + "\" has a text already" : "expected {";
+    if (inside_ && IsShort({text, length}) && texts_.try_emplace(key_, text, length).second) return true;
+    if (refusal.empty()) refusal = inside_ ? "\"" + key_ + "\" has a text already" : "expected {";
     return false;
   }
   bool RawNumber(const char* text, rapidjson::SizeType length, bool copy) { return String(text, length, copy); }
@@ -50,6 +52,15 @@ class TextHandler : public rapidjson::BaseReaderHandler<rapidjson::UTF8<>, TextH
   }
 
  private:
+  bool IsShort(std::string_view text) {
+    size_t tokens = 0;
+    for (size_t at = 0; (at = text.find(TEXT_TOKEN, at)) != text.npos; ++at) ++tokens;
+    if (text.size() > LONGEST_TEXT || tokens > MOST_TOKENS)
+      refusal = engine::Format("\"{0}\" has {1} bytes and {2} words like {3}…, expected at most {4} and {5}", key_,
+                               text.size(), tokens, TEXT_TOKEN, LONGEST_TEXT, MOST_TOKENS);
+    return refusal.empty();
+  }
+
   StringNiceDictionary& texts_;
   std::string key_;
   bool inside_ = false;

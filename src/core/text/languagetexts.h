@@ -13,6 +13,9 @@
 
 namespace corvantis {
 
+// Begins a word that stands for another text: see LXManager::Get.
+inline constexpr std::string_view TEXT_TOKEN = "spck_";
+
 std::filesystem::path LanguagesFolder();
 // English first, the others in the order of their codes. One that doesn't tell its name may have it in
 // "CustomLanguages/fr-FR.txt".

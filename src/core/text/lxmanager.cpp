@@ -12,10 +12,9 @@
 namespace corvantis {
 namespace {
 
-constexpr std::string_view TOKEN = "spck_";
 constexpr std::string_view TOKEN_LETTERS = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_";
 // Texts within texts: a token that leads back to itself stays as written.
-constexpr int MOST_TOKENS_DEEP = 4;
+constexpr int MOST_TOKENS_DEEP = 2;
 
 StringNiceDictionary Read(decltype(ReadLanguage) read, std::string_view code) try {
   engine::Problems problems;
@@ -51,9 +50,9 @@ std::string LXManager::Get(std::string_view key, int depth) {
 
 void LXManager::ReplaceSpck(std::string& text, int depth) {
   if (depth == MOST_TOKENS_DEEP) return;
-  for (size_t start = text.find(TOKEN); start != text.npos; start = text.find(TOKEN, start)) {
+  for (size_t start = text.find(TEXT_TOKEN); start != text.npos; start = text.find(TEXT_TOKEN, start)) {
     const size_t length = std::min(text.find_first_not_of(TOKEN_LETTERS, start), text.size()) - start;
-    if (length > TOKEN.size()) {
+    if (length > TEXT_TOKEN.size()) {
       const std::string inner = EvalSpck(text.substr(start, length), depth + 1);
       text.replace(start, length, inner);
       start += inner.size();

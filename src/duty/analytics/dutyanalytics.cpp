@@ -8,6 +8,7 @@
 #include "city/records/districtsdata.h"
 #include "config/config.h"
 #include "config/playerconfig.h"
+#include "core/collections/saturate.h"
 #include "core/device/fpsdisplay.h"
 #include "core/text/lxmanager.h"
 #include "duty/dutyresult.h"
@@ -103,8 +104,7 @@ void DutyAnalytics::SendAnalytics() {
 void DutyAnalytics::SendEndDutyStats(const DutyResult& result) {
   const LevelData& level = *GameManager::instance->levelData;
   const std::string duty = Format("Duty{0}", level.dutyNumber), &city = level.neighboursData->name;
-  Analytics::LogEvent(
-      {"Efficiency", duty, city, static_cast<int64_t>(level.activeStatistics->OverallEfficiency() * 100)});
+  Analytics::LogEvent({"Efficiency", duty, city, Saturated(level.activeStatistics->OverallEfficiency() * 100)});
   Analytics::LogEvent({"Duty result", duty, city, result.state != DutySummaryState::GAMEOVER});
   Analytics::LogEvent({"WallTime", duty, city, static_cast<int64_t>(engine::TheClock().Time() - dutyStartTime_)});
   const std::pair<const char*, int64_t> figures[] = {{"squads", std::ssize(level.squads)},

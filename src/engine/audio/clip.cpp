@@ -4,11 +4,14 @@
 #include <vorbis/vorbisfile.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cstdio>
 #include <cstring>
 #include <stdexcept>
 #include <utility>
 
+#include "engine/audio/codebooks.h"
+#include "engine/base/log.h"
 #include "engine/base/type.h"
 #include "engine/files/file.h"
 
@@ -17,38 +20,57 @@ namespace {
 
 constexpr int MAX_CHANNELS = 8, MIN_RATE = 1000, MAX_RATE = 384'000;  // what SDL converts
 
+// What all readers of an OGG Vorbis sound share.
+struct VorbisFile {
+  std::string name, bytes;
+  std::atomic<bool> isDamaged = false;
+};
+
 // Samples are decoded while they play: a long sound in memory would take twenty times its file.
 class VorbisReader : public ClipReader {
  public:
-  explicit VorbisReader(std::shared_ptr<const std::string> bytes) : bytes_(std::move(bytes)) {
-    FILE* const memory = fmemopen(const_cast<char*>(bytes_->data()), bytes_->size(), "rb");
-    if (memory && ov_open(memory, &file_, nullptr, 0) == 0) return;
+  explicit VorbisReader(std::shared_ptr<VorbisFile> file) : file_(std::move(file)) {
+    FILE* const memory = fmemopen(file_->bytes.data(), file_->bytes.size(), "rb");
+    if (memory && ov_open(memory, &decoder_, nullptr, 0) == 0) return;
     if (memory) std::fclose(memory);
     throw std::invalid_argument("not an OGG Vorbis sound");
   }
-  ~VorbisReader() override { ov_clear(&file_); }
+  ~VorbisReader() override { ov_clear(&decoder_); }
   VorbisReader(const VorbisReader&) = delete;
   VorbisReader& operator=(const VorbisReader&) = delete;
 
   size_t Read(char* samples, size_t size) override {
+    if (file_->isDamaged) return 0;
     long got;
     int section;
     do {
-      got = ov_read(&file_, samples, static_cast<int>(size), 0, sizeof(int16_t), 1, &section);
+      got = ov_read(&decoder_, samples, static_cast<int>(size), 0, sizeof(int16_t), 1, &section);
     } while (got == OV_HOLE);
-    return std::max(got, 0L);
+    return Succeeds(got) ? got : 0;
   }
-  void Rewind() override { ov_pcm_seek(&file_, 0); }
+  void Rewind() override {
+    if (!file_->isDamaged) Succeeds(ov_pcm_seek(&decoder_, 0));
+  }
 
+  void Check() {
+    if (ov_streams(&decoder_) != 1) throw std::invalid_argument("several sounds in one file");
+    CheckCodebooks(file_->bytes, static_cast<int>(ov_serialnumber(&decoder_, 0)));
+  }
   SampleFormat Format() {
-    const vorbis_info* info = ov_info(&file_, 0);
+    const vorbis_info* info = ov_info(&decoder_, 0);
     return {AUDIO_S16LSB, info->channels, static_cast<int>(info->rate)};
   }
-  double Frames() { return static_cast<double>(ov_pcm_total(&file_, -1)); }
+  double Frames() { return static_cast<double>(ov_pcm_total(&decoder_, -1)); }
 
  private:
-  std::shared_ptr<const std::string> bytes_;
-  OggVorbis_File file_{};
+  // After a failure the decoder is in no state to go on.
+  bool Succeeds(long result) {
+    if (result < 0 && !file_->isDamaged.exchange(true)) LogError(file_->name + " is damaged, and silent from now on");
+    return result >= 0;
+  }
+
+  std::shared_ptr<VorbisFile> file_;
+  OggVorbis_File decoder_{};
 };
 
 struct Samples {
@@ -86,14 +108,21 @@ Clip::Clip(std::string name, SampleFormat format, double frames, Opener open)
                                 std::to_string(format.rate) + " Hz");
 }
 
-std::shared_ptr<Clip> Clip::Load(const std::filesystem::path& file) { return FromBytes(file.stem(), ReadFile(file)); }
+std::shared_ptr<Clip> Clip::Load(const std::filesystem::path& file) try {
+  const std::shared_ptr<Clip> clip = FromBytes(file, ReadFile(file));
+  clip->name = file.stem();
+  return clip;
+} catch (const std::invalid_argument& failure) {
+  throw std::invalid_argument(file.string() + ": " + failure.what());
+}
 
 std::shared_ptr<Clip> Clip::FromBytes(std::string name, std::string bytes) {
   if (bytes.starts_with("OggS")) {
-    const auto shared = std::make_shared<const std::string>(std::move(bytes));
-    VorbisReader reader(shared);
+    const auto file = std::make_shared<VorbisFile>(name, std::move(bytes));
+    VorbisReader reader(file);
+    reader.Check();
     return std::shared_ptr<Clip>(new Clip(std::move(name), reader.Format(), reader.Frames(),
-                                          [=] { return std::make_unique<VorbisReader>(shared); }));
+                                          [=] { return std::make_unique<VorbisReader>(file); }));
   }
   SDL_AudioSpec spec;
   Uint8* samples = nullptr;

@@ -1,5 +1,7 @@
 #include "engine/base/log.h"
 
+#include <unicode/uchar.h>
+
 #include <cstdio>
 #include <fstream>
 #include <mutex>
@@ -7,6 +9,7 @@
 #include <vector>
 
 #include "engine/base/event.h"
+#include "engine/text/utf8.h"
 
 namespace engine {
 namespace {
@@ -39,13 +42,24 @@ const char* Prefix(LogLevel level) {
   return "";
 }
 
+// Names that come from mods mustn't steer the terminal.
+std::string WithoutControls(std::string_view text) {
+  std::string plain;
+  for (size_t next = 0; next < text.size();) {
+    const char32_t letter = NextCodePoint(text, next);
+    const bool steers = u_isISOControl(static_cast<UChar32>(letter)) && letter != '\n' && letter != '\t';
+    AppendCodePoint(plain, steers ? U'\uFFFD' : letter);
+  }
+  return plain;
+}
+
 void Write(LogMessage message) {
   Sinks& sinks = TheSinks();
   std::vector<std::shared_ptr<Listener>> listeners;
   {
     const std::lock_guard lock(sinks.mutex);
-    const std::string line = Prefix(message.level) + WithoutColorTags(message.text) +
-                             (message.details.empty() ? "" : " (" + message.details + ")") + "\n";
+    const std::string details = message.details.empty() ? "" : " (" + message.details + ")";
+    const std::string line = Prefix(message.level) + WithoutControls(WithoutColorTags(message.text) + details) + "\n";
     if (message.level >= sinks.lowest) std::fputs(line.c_str(), stderr);
     if (sinks.file.is_open()) sinks.file << line << std::flush;
     std::erase_if(sinks.listeners, [](auto& listener) { return listener.expired(); });

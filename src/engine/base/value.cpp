@@ -70,18 +70,19 @@ int64_t ReadInteger(const Type& type, const void* place) {
   return value;
 }
 
-Value::Value(const Type& type, std::shared_ptr<void> pointer) {
+Value::Value(const Type& type, std::shared_ptr<void> pointer, bool isConst) {
   if (!pointer) return;
   if (!type.exact) {
-    data = Object{&type, std::move(pointer)};
+    data = Object{&type, std::move(pointer), isConst};
     return;
   }
   // As its own class, so that members of derived classes are found.
   const auto [exact, start] = type.exact(pointer.get());
-  data = exact ? Object{exact, std::shared_ptr<void>(pointer, start)} : Object{&type, std::move(pointer)};
+  data = exact ? Object{exact, std::shared_ptr<void>(pointer, start), isConst}
+               : Object{&type, std::move(pointer), isConst};
 }
 
-Value Value::Read(const Type& type, const void* place) {
+Value Value::Read(const Type& type, const void* place, bool isConst) {
   switch (type.kind) {
     case Kind::BOOL:
       return *static_cast<const bool*>(place);
@@ -97,16 +98,16 @@ Value Value::Read(const Type& type, const void* place) {
       return Value(type, type.Copy(place));
     case Kind::OPTIONAL: {
       const void* content = type.content(place);
-      return content ? Read(type.element(), content) : Value();
+      return content ? Read(type.element(), content, isConst) : Value();
     }
     case Kind::SHARED:
     case Kind::WEAK:
     case Kind::REFERENCE:
-      return Value(type.element(), type.get(place));
+      return Value(type.element(), type.get(place), isConst);
     case Kind::LIST:
     case Kind::MAP:
     case Kind::CLASS:
-      return Value(type, std::shared_ptr<void>(std::shared_ptr<void>(), const_cast<void*>(place)));
+      return Value(type, std::shared_ptr<void>(std::shared_ptr<void>(), const_cast<void*>(place)), isConst);
   }
   return {};
 }
@@ -125,7 +126,7 @@ bool Value::Write(const Type& type, void* place) const {
     const Object* object = If<Object>();
     const std::shared_ptr<void> part = object ? object->type->Cast(object->pointer, type.element()) : nullptr;
     // Shared owners can't be made from an object that someone else keeps.
-    if (!part || (type.kind != Kind::REFERENCE && part.use_count() == 0)) return false;
+    if (!part || object->isConst || (type.kind != Kind::REFERENCE && part.use_count() == 0)) return false;
     type.set(place, part);
     return true;
   }

@@ -16,6 +16,7 @@ class Value {
   struct Object {
     const Type* type = nullptr;
     std::shared_ptr<void> pointer;  // lists, maps and enumerators too
+    bool isConst = false;           // nobody may change it through this value, nor what it leads to
     bool operator==(const Object& other) const { return pointer == other.pointer; }
   };
   using Data = std::variant<std::monostate, bool, int32_t, int64_t, float, double, std::string, Object>;
@@ -28,10 +29,11 @@ class Value {
   Value(double value) : data(value) {}
   Value(std::string value) : data(std::move(value)) {}
   Value(const char* value) : data(std::string(value)) {}
-  Value(const Type& type, std::shared_ptr<void> pointer);  // an object seen as `type`; none for null
+  // An object seen as `type`; none for null.
+  Value(const Type& type, std::shared_ptr<void> pointer, bool isConst = false);
 
   // What stands at `place`. A class, list or map is not copied but pointed at.
-  static Value Read(const Type& type, const void* place);
+  static Value Read(const Type& type, const void* place, bool isConst = false);
   // Stores this value, converted; false where it doesn't fit. Texts are read as numbers, truth values,
   // enumerators and dates; numbers widen and narrow only without loss.
   bool Write(const Type& type, void* place) const;
@@ -43,6 +45,7 @@ class Value {
   T To() const;
 
   bool IsNone() const { return data.index() == 0; }
+  bool IsConst() const { return If<Object>() && If<Object>()->isConst; }
   template <class T>
   const T* If() const {
     return std::get_if<T>(&data);
@@ -80,13 +83,16 @@ Value Value::Of(T&& value) {
   else if constexpr (std::is_constructible_v<Data, V> && !std::is_pointer_v<V>)
     return Value(std::forward<T>(value));
   else if constexpr (std::is_pointer_v<V>) {
-    using C = std::remove_const_t<std::remove_pointer_t<V>>;
-    return value ? Value(TypeOf<C>(), std::shared_ptr<void>(std::shared_ptr<void>(), const_cast<C*>(value))) : Value();
-  } else if constexpr (detail::is<V, std::shared_ptr>)
-    return Value(TypeOf<std::remove_const_t<typename V::element_type>>(),
-                 std::const_pointer_cast<std::remove_const_t<typename V::element_type>>(value));
-  else if constexpr (std::is_lvalue_reference_v<T> || std::is_arithmetic_v<V>)
-    return Read(TypeOf<V>(), &value);
+    using E = std::remove_pointer_t<V>;
+    using C = std::remove_const_t<E>;
+    const std::shared_ptr<void> unowned(std::shared_ptr<void>(), const_cast<C*>(value));
+    return value ? Value(TypeOf<C>(), unowned, std::is_const_v<E>) : Value();
+  } else if constexpr (detail::is<V, std::shared_ptr>) {
+    using E = typename V::element_type;
+    using C = std::remove_const_t<E>;
+    return Value(TypeOf<C>(), std::const_pointer_cast<C>(value), std::is_const_v<E>);
+  } else if constexpr (std::is_lvalue_reference_v<T> || std::is_arithmetic_v<V>)
+    return Read(TypeOf<V>(), &value, std::is_const_v<std::remove_reference_t<T>>);
   else
     return Value(TypeOf<V>(), std::make_shared<V>(std::forward<T>(value)));
 }
@@ -97,7 +103,8 @@ T Value::To() const {
     return *this;
   else if constexpr (std::is_pointer_v<T>) {
     if (IsNone()) return nullptr;
-    if (T object = As<std::remove_const_t<std::remove_pointer_t<T>>>()) return object;
+    const bool isAllowed = std::is_const_v<std::remove_pointer_t<T>> || !IsConst();
+    if (T object = As<std::remove_const_t<std::remove_pointer_t<T>>>(); object && isAllowed) return object;
     ThrowMisfit(*this, TypeOf<std::remove_const_t<std::remove_pointer_t<T>>>());
   } else {
     T result{};

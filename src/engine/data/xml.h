@@ -17,13 +17,13 @@
 
 namespace engine {
 
-// Elements within elements: deeper ones are refused, so that they can't exhaust the stack.
+// Elements within elements: deeper documents are refused, so that they can't exhaust the stack.
 inline constexpr int MAX_XML_NESTING = 100;
 
 // A document that is being read. Content that no class describes is read from its elements by hand.
 class XmlFile {
  public:
-  // The name is for the messages. Throws std::invalid_argument where the text is no XML.
+  // The name is for the messages. Throws std::invalid_argument where the text is no XML, or nested too deep.
   XmlFile(std::string_view text, std::string name);
 
   pugi::xml_node Root() const { return document_.document_element(); }

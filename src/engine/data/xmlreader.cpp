@@ -19,16 +19,6 @@ class XmlReader {
   // False where something didn't fit.
   bool ReadElement(const Type& type, void* place, pugi::xml_node element, const Member* member = nullptr,
                    const Type* own = nullptr) {
-    if (depth_ == MAX_XML_NESTING)
-      return Fault(element, Tag(element), "nothing: this is the " + std::to_string(depth_) + "th element in another");
-    ++depth_;
-    const bool fits = ReadKind(type, place, element, member, own);
-    --depth_;
-    return fits;
-  }
-
- private:
-  bool ReadKind(const Type& type, void* place, pugi::xml_node element, const Member* member, const Type* own) {
     if (HasTextForm(type)) {
       for (const pugi::xml_attribute attribute : element.attributes())
         if (!IsReserved(attribute.name())) LeaveAside(attribute);
@@ -39,7 +29,7 @@ class XmlReader {
     }
     switch (type.kind) {
       case Kind::OPTIONAL:
-        return ReadKind(type.element(), type.emplace(place), element, member, own);
+        return ReadElement(type.element(), type.emplace(place), element, member, own);
       case Kind::LIST:
         return ReadList(type, place, element, member);
       case Kind::MAP:
@@ -53,12 +43,13 @@ class XmlReader {
     }
   }
 
+ private:
   bool ReadPointer(const Type& type, void* place, pugi::xml_node element, const Member* member, const Type& declared) {
     const Type* own = ClassOf(element, declared);
     if (!own || !own->create || !own->Is(type.element())) return Fault(element, Tag(element), NameOfType(declared));
     const std::shared_ptr<void> object = own->create();
     type.set(place, own->Cast(object, type.element()));
-    return ReadKind(*own, object.get(), element, member, nullptr);
+    return ReadElement(*own, object.get(), element, member, nullptr);
   }
 
   // Null where the element names a class that doesn't fit.
@@ -238,7 +229,15 @@ class XmlReader {
   }
 
   XmlFile& file_;
-  int depth_ = 0;
+};
+
+// Stops at the first element that lies too deep.
+struct DepthCheck : pugi::xml_tree_walker {
+  bool for_each(pugi::xml_node& node) override {
+    if (depth() >= MAX_XML_NESTING && node.type() == pugi::node_element) tooDeep = node;
+    return !tooDeep;
+  }
+  pugi::xml_node tooDeep;
 };
 
 // In the words of those who write such files.
@@ -267,6 +266,10 @@ XmlFile::XmlFile(std::string_view text, std::string name) : name_(std::move(name
   const pugi::xml_parse_result result =
       document_.load_buffer_inplace(buffer_.data(), buffer_.size(), pugi::parse_default | pugi::parse_ws_pcdata_single);
   if (!result) throw std::invalid_argument(Where(buffer_.data() + result.offset) + ": " + Mistake(result, text));
+  DepthCheck check;
+  if (!document_.traverse(check))
+    throw std::invalid_argument(Where(check.tooDeep) + ": " + Tag(check.tooDeep) + " lies in more than " +
+                                std::to_string(MAX_XML_NESTING) + " others");
 }
 
 std::string XmlFile::Where(const char* name) const {

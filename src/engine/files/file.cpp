@@ -53,10 +53,13 @@ void FlushFolder(const fs::path& folder) {
   if (open >= 0) fsync(open);
 }
 
-std::vector<fs::path> List(const fs::path& folder, bool (fs::directory_entry::*is)() const, std::string_view ending) {
+// A link that leads nowhere, or to itself, is neither a file nor a folder.
+std::vector<fs::path> List(const fs::path& folder, bool (fs::directory_entry::*is)(std::error_code&) const noexcept,
+                           std::string_view ending) {
   std::vector<fs::path> found;
+  std::error_code nowhere;
   for (const fs::directory_entry& entry : fs::directory_iterator(folder))
-    if ((entry.*is)() && entry.path().native().ends_with(ending)) found.push_back(entry.path());
+    if ((entry.*is)(nowhere) && entry.path().native().ends_with(ending)) found.push_back(entry.path());
   std::sort(found.begin(), found.end());
   return found;
 }

@@ -29,12 +29,20 @@ bool IsPng(Bytes bytes) {
          std::memcmp(bytes.data() + 12, "IHDR", 4) == 0;
 }
 
-// The decoder waits for ever for the rest of a chunk that is cut off.
-bool HasAllChunks(Bytes png) {
-  constexpr size_t FRAME = 12;  // length, name and checksum
-  for (size_t at = 8; at + FRAME <= png.size(); at += FRAME + BigEndian(png, at, 4))
-    if (std::memcmp(&png[at + 4], "IEND", 4) == 0) return true;
-  return false;
+// Only what shows: the decoder would unpack all texts, which may be a thousand times as long. It also waits for ever
+// for the rest of a chunk that is cut off.
+std::vector<uint8_t> ShownChunksOf(Bytes png) {
+  constexpr size_t START = 8, FRAME = 12;  // length, name and checksum
+  std::vector<uint8_t> shown(png.begin(), png.begin() + START);
+  for (size_t at = START; at + FRAME <= png.size();) {
+    const size_t size = FRAME + BigEndian(png, at, 4);
+    const std::string_view name(reinterpret_cast<const char*>(&png[at + 4]), 4);
+    if (size > png.size() - at) break;
+    if (std::isupper(name[0]) || name == "tRNS") shown.insert(shown.end(), &png[at], &png[at] + size);
+    if (name == "IEND") return shown;
+    at += size;
+  }
+  throw std::runtime_error("The picture is cut off");
 }
 
 bool IsJpeg(Bytes bytes) { return bytes.size() >= 4 && bytes[0] == 0xff && bytes[1] == 0xd8 && bytes[2] == 0xff; }
@@ -58,6 +66,14 @@ Size JpegSize(Bytes bytes) {
     at += isBare ? 2 : 2 + BigEndian(bytes, at + 2, 2);
   }
   return {};
+}
+
+// The decoder goes over the whole picture once for each of its scans, which may be a few bytes long.
+void CheckScans(Bytes jpeg) {
+  constexpr int MOST_SCANS = 50;
+  int scans = 0;
+  for (size_t at = 1; at < jpeg.size(); ++at) scans += jpeg[at - 1] == 0xff && jpeg[at] == 0xda;
+  if (scans > MOST_SCANS) throw std::runtime_error("The picture has " + std::to_string(scans) + " scans");
 }
 
 // The decoders take memory for whatever size a file claims to have.
@@ -126,7 +142,11 @@ Picture DecodePicture(Bytes bytes, int maxSide) {
   const bool png = IsPng(bytes);
   if (!png && !IsJpeg(bytes)) throw std::runtime_error("Neither a PNG nor a JPEG picture");
   CheckSize(png ? Size{BigEndian(bytes, 16, 4), BigEndian(bytes, 20, 4)} : JpegSize(bytes), maxSide);
-  if (png && !HasAllChunks(bytes)) throw std::runtime_error("The picture is cut off");
+  std::vector<uint8_t> shown;
+  if (png)
+    bytes = shown = ShownChunksOf(bytes);
+  else
+    CheckScans(bytes);
 
   SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
   const Surface raw{png ? IMG_LoadPNG_RW(stream) : IMG_LoadJPG_RW(stream), SDL_FreeSurface};

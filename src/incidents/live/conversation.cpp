@@ -39,7 +39,7 @@ std::string TextOfLine(const IncidentDialogOptionTemplate& option, const std::st
 }
 
 engine::Vector2 CallerInMetres(const Conversation& call) {
-  const auto& location = call.incidentScene->location;
+  const auto location = call.incidentScene ? call.incidentScene->location : nullptr;
   return location ? GameManager::instance->cityArea->PosMapper().ToWorldSpace(location->position) : engine::Vector2();
 }
 

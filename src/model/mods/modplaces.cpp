@@ -50,8 +50,9 @@ void CheckFile(ModType type, const fs::path& file, int folders) {
 }
 
 void CheckFolder(ModType type, const fs::path& folder) try {
+  std::error_code nowhere;  // where a link leads
   for (auto file = fs::recursive_directory_iterator(folder); file != fs::recursive_directory_iterator(); ++file)
-    if (file->is_regular_file()) CheckFile(type, file->path(), file.depth());
+    if (file->is_regular_file(nowhere)) CheckFile(type, file->path(), file.depth());
 } catch (const fs::filesystem_error&) {
   // Whoever loads its files has told that it can't be read.
 }

@@ -30,7 +30,10 @@ void LoadLocal(const fs::path& folder) try {
 }  // namespace
 
 fs::path ModsPath() { return engine::GameFolders().user / MOD_FOLDER; }
-bool HasMods() { return fs::is_directory(ModsPath()) && !FoldersIn(ModsPath()).empty(); }
+bool HasMods() {
+  std::error_code none;
+  return fs::is_directory(ModsPath(), none) && !FoldersIn(ModsPath()).empty();
+}
 
 void Scan() {
   allMods.clear();

@@ -17,7 +17,7 @@ namespace fs = std::filesystem;
 
 fs::path NameForKept(const fs::path& autosave) {
   fs::path kept;
-  for (int number = 1; number == 1 || fs::exists(kept); ++number)
+  for (int number = 1; number == 1 || fs::exists(fs::symlink_status(kept)); ++number)
     kept = autosave.parent_path() / engine::Format("{0}{1}{2}.json", autosave.stem().string(), KEPT, number);
   return kept;
 }
@@ -36,7 +36,8 @@ void RemoveAllButAFew(const fs::path& autosave, const fs::path& latest) {
 
 // One without a number may hold anything.
 bool IsOther(const fs::path& autosave, int64_t goesOnFrom) {
-  return fs::exists(autosave) && NumberOf(autosave) != goesOnFrom;
+  std::error_code none;
+  return fs::exists(autosave, none) && NumberOf(autosave) != goesOnFrom;
 }
 
 }  // namespace

@@ -91,6 +91,15 @@ void RequireAppearances(const Lists&... people) {
   Require((std::ranges::all_of(people, hasOne) && ...), "A person has no appearance");
 }
 
+// A longer row of replies couldn't be saved again.
+void CheckMails(const LevelData& level) {
+  for (const auto& mail : level.mails) {
+    int replies = 0;
+    for (const MailInstance* answered = mail->inReplyTo.get(); answered; answered = answered->inReplyTo.get())
+      Require(++replies < engine::MAX_JSON_NESTING / 2, "Its mails answer each other without an end");
+  }
+}
+
 // What the rules take for granted and no default can stand in for.
 void CheckStaff(const LevelData& level) {
   RequireAppearances(level.members, level.injuredMembers, level.dispatchers, level.buyableMembers);
@@ -120,6 +129,7 @@ std::shared_ptr<LevelData> LevelFromText(std::string_view text) {
   if (!level) throw std::invalid_argument("The file holds no level");
   FillGaps(*level);
   CheckStaff(*level);
+  CheckMails(*level);
   return level;
 }
 

@@ -194,7 +194,8 @@ fs::path PathOf(const SaveData& entry) { return GetSaveDirectory() / (entry.file
 void CopySave(const fs::path& from, const fs::path& to) {
   engine::WriteFile(to, engine::ReadFile(from));
   fs::last_write_time(to, fs::last_write_time(from));  // its info goes by that
-  if (fs::exists(InfoPath(from))) engine::WriteFile(InfoPath(to), engine::ReadFile(InfoPath(from)));
+  if (std::error_code none; fs::exists(InfoPath(from), none))
+    engine::WriteFile(InfoPath(to), engine::ReadFile(InfoPath(from)));
 }
 
 void RemoveSave(const fs::path& save) {
@@ -221,7 +222,8 @@ std::string NextSlotName() {
     taken.insert(slot);
   }
   int slot = *taken.rbegin() < INT_MAX ? *taken.rbegin() + 1 : 1;
-  while (taken.contains(slot)) ++slot;
+  // Also what can't be listed has its name.
+  while (taken.contains(slot) || fs::exists(fs::symlink_status(GetSavePath(GetSaveFileFromSlot(slot))))) ++slot;
   return GetSaveFileFromSlot(slot);
 }
 

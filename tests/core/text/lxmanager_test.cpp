@@ -252,5 +252,19 @@ TEST_F(LXManagerTest, BrokenLinesAreNamedAndLeaveTheOthers) {
   EXPECT_EQ(LXManager::Get("a"), "1");
 }
 
+TEST_F(LXManagerTest, NoFileUnfoldsToMoreThanTheMemoryHolds) {
+  std::string many, file;
+  for (int i = 0; i < 100; ++i) many += "spck_a ";
+  const std::string few = many.substr(0, 70);
+  file = "{\n\"text.descriptions.spck_a\": \"" + few + "\",\n\"b\": \"" + many + "\",\n\"c\": \"" +
+         std::string(20'000, 'c') + "\",\n\"d\": \"spck_a\"}";
+  log.lines.clear();
+  Write("languages/en-US.txt", file.c_str());
+  LXManager::ReloadLocSet();
+  EXPECT_THAT(log.lines, ElementsAre(HasSubstr("en-US.txt:3: \"b\" has 700 bytes"),
+                                     HasSubstr("en-US.txt:4: \"c\" has 20000 bytes")));
+  EXPECT_EQ(LXManager::Get("d").size(), 10 * few.size() + 10);
+}
+
 }  // namespace
 }  // namespace corvantis

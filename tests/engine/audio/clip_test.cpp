@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/files/file.h"
+#include "support/logrecord.h"
 #include "support/sounds.h"
 #include "support/temporaryfolder.h"
 
@@ -26,6 +27,23 @@ TEST(ClipTest, RefusesWhatIsNoSound) {
     EXPECT_ANY_THROW(Clip::FromBytes("broken", bytes)) << bytes.size();
   // A file cut off later is played as far as it goes.
   EXPECT_NO_THROW(Clip::FromBytes("short", ogg.substr(0, ogg.size() - 10)));
+}
+
+TEST(ClipTest, ACodebookThatTheDecoderCouldNotHoldIsRefused) {
+  EXPECT_THROW(Clip::Load("tests/sounds/codebook.ogg"), std::invalid_argument);
+}
+
+TEST(ClipTest, ADamagedSoundIsNamedOnceAndSilentForGood) {
+  const LogRecord log;
+  const auto clip = Clip::Load("tests/sounds/damaged.ogg");
+  for (int time = 0; time < 2; ++time) {
+    const auto reader = clip->Open();
+    char samples[4096];
+    while (reader->Read(samples, sizeof samples)) continue;
+    reader->Rewind();
+    EXPECT_EQ(reader->Read(samples, sizeof samples), 0u);
+  }
+  EXPECT_EQ(log.lines, std::vector<std::string>{"tests/sounds/damaged.ogg is damaged, and silent from now on"});
 }
 
 }  // namespace

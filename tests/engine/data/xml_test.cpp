@@ -192,9 +192,7 @@ TEST(Xml, DeepDocumentsAreRefused) {
   std::string text = "<TestNested>";
   for (int i = 0; i < 100'000; ++i) text += "<next>";
   for (int i = 0; i < 100'000; ++i) text += "</next>";
-  XmlFile file(text + "</TestNested>", "deep.xml");
-  ReadXml<Nested>(file);
-  EXPECT_TRUE(HasErrors(file.problems));
+  EXPECT_THROW(XmlFile(text + "</TestNested>", "deep.xml"), std::invalid_argument);
   auto loop = std::make_shared<Nested>();
   loop->next = loop;
   EXPECT_THROW(WriteXml(*loop), std::invalid_argument);

@@ -66,6 +66,7 @@ TEST_F(FileTest, WhatIsSetAsideIsNeverOverwritten) {
 
 TEST_F(FileTest, ListsByNameAndExtension) {
   for (const char* name : {"b.xml", "a.xml", "._a.xml", "c.txt", "d/inner.xml"}) WriteFile(folder / name, "");
+  std::filesystem::create_symlink("loop.xml", folder / "loop.xml");
   EXPECT_THAT(ListFiles(folder.Path(), ".xml"), ElementsAre(folder / "a.xml", folder / "b.xml"));
   EXPECT_THAT(ListFolders(folder.Path()), ElementsAre(folder / "d"));
 }

@@ -51,6 +51,10 @@ TEST(PictureFile, RefusesWhatIsNoPictureOrClaimsTooMuch) {
   const auto size = std::ranges::search(jpeg, frame).begin() + 5;
   std::fill_n(size, 4, 0xff);
   EXPECT_THROW(DecodePicture(jpeg), std::runtime_error);
+
+  std::vector<uint8_t> scans = EncodeJpeg(Sample(8, 8));
+  for (int i = 0; i < 100; ++i) scans.insert(scans.end() - 2, {0xff, 0xda});
+  EXPECT_THROW(DecodePicture(scans), std::runtime_error);
 }
 
 TEST(PictureFile, AHeaderThatIsNeverDecodedDoesNotCount) {

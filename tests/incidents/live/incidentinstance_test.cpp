@@ -67,6 +67,13 @@ TEST_F(LiveIncident, AFailingScriptNamesItsLineAndTheRestIsBuilt) {
   EXPECT_EQ(scene.ItemsOf<IncidentWork>().at(0)->workAmount, 7);
 }
 
+TEST_F(LiveIncident, NoScriptAddsToWhatIsBeingBuilt) {
+  Build(
+      R"x(<scene id="yard" properties="Scenes += $yard"/><scene id="two" properties="Type.dialog = $Type.dialog"/>)x");
+  EXPECT_EQ(incident->scenes.size(), 2u);
+  EXPECT_THAT(log.lines, Contains(HasSubstr("Scenes += $yard")));
+}
+
 TEST_F(LiveIncident, ANestedScriptLeavesTheInvokerOfTheOuterOneAlone) {
   const IncidentScene& scene = Build("<scene id='a'/><scene id='b'/>");
   incident->onSceneSolveAction.Add(this, [&](const std::string&) {

@@ -135,12 +135,15 @@ TEST_F(Mods, WhatHasNoEndStopsNeitherTheStartNorTheGame) {
   fs::create_directories(mods / "A/languages");
   fs::create_symlink("/dev/zero", mods / "A/config.json");
   ASSERT_EQ(mkfifo((mods / "A/languages/en-US.txt").c_str(), 0600), 0);
+  fs::create_symlink("loop", mods / "loop");
   const std::string letters(30'000, 'a'), blanks(30'000, ' ');
+  Write("A/popularities/p.csv", "incident;AT\n" + letters + ";1");
   Write("A/incidents/long.xml", "<incidentTypes><incident id='rep_a'><scene id='yard' properties='icon = " + letters +
                                     "; weapon" + blanks + "= e_odd'/></incident></incidentTypes>");
   Start();
   EXPECT_THAT(allMods, ElementsAre(Titled("A")));
-  EXPECT_THAT(log.lines, AllOf(Contains(HasSubstr(letters + ".png")), Contains(HasSubstr("\"e_odd\""))));
+  EXPECT_THAT(log.lines, AllOf(Contains(HasSubstr(letters + ".png")), Contains(HasSubstr("\"e_odd\"")),
+                               Contains(HasSubstr("p.csv - line 2 "))));
 }
 
 TEST_F(Mods, APublishedOneCountsOnce) {

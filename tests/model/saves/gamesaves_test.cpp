@@ -269,8 +269,11 @@ TEST_F(GameSavesTest, ListMendsWhatItCan) {
   fs::rename(slot, folder / "Save_slot2.json");
   fs::rename(folder / "Save_slot1.info.json", folder / "Save_slot2.info.json");
 
+  fs::create_symlink("Save_slot3.json", folder / "Save_slot3.json");
+
   const std::vector<SaveData> list = TryLoadSaveData();
   ASSERT_EQ(list.size(), 3u);
+  EXPECT_EQ(NextSlotName(), "Save_slot4");
   EXPECT_TRUE(list[0].problemWhenRead);
   EXPECT_EQ(list[0].country, "???");
   EXPECT_TRUE(list[1].isAutoSave);
@@ -432,6 +435,17 @@ TEST_F(GameSavesTest, NumbersEndWhereTheRulesCanStillAddThem) {
   EXPECT_EQ(read->dutyNumber, -1'000'000'000);
   EXPECT_EQ(read->incidentFactor, 1e9f);
   EXPECT_EQ(read->startDateTs, 638'823'744'000'160'000);
+}
+
+TEST_F(GameSavesTest, MailsThatAnswerEachOtherWithoutAnEndAreRefused) {
+  const auto read = [&](int count) {
+    std::string mails = R"("mails": [{"$id": 1})";
+    for (int i = 2; i <= count; ++i)
+      mails += R"(, {"$id": )" + std::to_string(i) + R"(, "inReplyTo": {"$ref": )" + std::to_string(i - 1) + "}}";
+    return Read(std::string(CITY) + ", " + mails + "]");
+  };
+  EXPECT_EQ(read(100)->mails.size(), 100u);
+  EXPECT_FALSE(read(200'000));
 }
 
 TEST_F(GameSavesTest, GlobalProgressIsTheUnionOfAllGames) {
