@@ -195,12 +195,17 @@ TEST_F(IncidentPanel, IgnoringACallAsksFirstAndARatingIsKept) {
   EXPECT_THAT(server.Requests()[0].target, testing::StartsWith("/RateCall?rate=1&call=c_a&"));
 }
 
-TEST_F(IncidentPanel, AnIncidentIsIgnoredAtOnceAndThePanelCloses) {
+TEST_F(IncidentPanel, AnIncidentTellsWhereItHasMovedAndIsIgnoredAtOnce) {
   const engine::Ref<Scene> scene = Spawn("rep_binfire").scenes.at(0);
   Info().ShowSceneInfo(*scene);
   Frames(2);
   EXPECT_EQ(TextOf("whereabouts"), scene->incidentScene->location->address);
-  EXPECT_TRUE(Shows("coordinates"));
+  const std::string coordinates = TextOf("coordinates");
+  scene->Object().SetPosition(scene->Position() + engine::Vector3{1, 0, 0});
+  scene->incidentScene->location->address = "1 Other Street";
+  Wait(0.3);
+  EXPECT_EQ(TextOf("whereabouts"), "1 Other Street");
+  EXPECT_NE(TextOf("coordinates"), coordinates);
   ClickSoon("ignoreButton");
   EXPECT_TRUE(scene->HasEnded());
   EXPECT_FALSE(Info().IsShown());
