@@ -39,8 +39,9 @@ std::string MonthText(int month, const std::string& form) {
 
 std::string MonthInDate(engine::DateTime date, const std::string& form) {
   const int month = static_cast<int>(static_cast<unsigned>(engine::DateOf(date).month()));
-  std::string text;
-  return MonthText(month, LXManager::TryGet(MonthKey(month, form + "InDate"), text) ? form + "InDate" : form);
+  std::string own;
+  LXManager::TryGet(MonthKey(month, form + "InDate"), own);
+  return own.empty() ? MonthText(month, form) : own;
 }
 
 // The day on which a free game began.

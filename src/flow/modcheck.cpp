@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 #include <set>
+#include <sstream>
 
 #include "content/incidents/incidentfiles.h"
 #include "content/incidents/incidenttype.h"
@@ -53,10 +54,6 @@ void CheckVehicles(const fs::path& path) try {
   // Told when its vehicles were loaded.
 }
 
-std::string PlaceIn(const fs::path& file, std::string_view text, size_t at) {
-  return file.string() + ":" + std::to_string(1 + std::ranges::count(text.substr(0, at), '\n'));
-}
-
 // "file:line" of the first place of each name of an incident or a country.
 using Places = std::map<std::string, std::string, std::less<>>;
 
@@ -82,10 +79,11 @@ Places PlacesInPopularities() {
 
 void CheckHeader(const fs::path& file, const IncidentTypes& incidents) {
   const std::string text = engine::ReadFile(file);
-  const auto words = engine::SplitWords(text, ";\r\n");
-  if (!words.empty() && incidents.Has(words.front()))
-    Report(PlaceIn(file, text, words.front().data() - text.data()), "found \"{0}\", expected a header like incident;PL",
-           words.front());
+  const size_t start = std::min(text.find_first_not_of("\r\n"), text.size());
+  const std::string first = text.substr(start, text.find_first_of(";\r\n", start) - start);
+  if (incidents.Has(first))
+    Report(file.string() + ":" + std::to_string(1 + std::count(text.begin(), text.begin() + start, '\n')),
+           "found \"{0}\", expected a header like incident;PL", first);
 }
 
 void CheckPopularities(const IncidentTypes& incidents) {
@@ -138,13 +136,16 @@ StringNiceDictionary TextsIn(const fs::path& folder) {
 
 // Of a file with a call's texts. A number tells when its place is spoken.
 void CheckPlaceholders(const fs::path& file) {
-  const std::string text = engine::ReadFile(file);
-  for (size_t start = text.find("[["); start != text.npos; start = text.find("[[", start + 2)) {
-    const size_t end = std::min(text.find("]]", start), text.find_first_of("\"\n", start));
-    const std::string word = text.substr(start, end - start) + "]]";
-    if (word.find_first_not_of("[0123456789.]") != word.npos && !ConversationElement::IsPlaceholder(word))
-      Report(PlaceIn(file, text, start), "nothing takes the place of {0}", word);
-  }
+  constexpr size_t LONGEST = 40;
+  std::istringstream text(engine::ReadFile(file));
+  std::string line;
+  for (int number = 1; std::getline(text, line); ++number)
+    for (size_t start = line.find("[["); start != line.npos; start = line.find("[[", start + 2)) {
+      const std::string rest = line.substr(start, LONGEST);
+      const std::string word = rest.substr(0, std::min(rest.find("]]"), rest.find('"'))) + "]]";
+      if (word.find_first_not_of("[0123456789.]") != word.npos && !ConversationElement::IsPlaceholder(word))
+        Report(file.string() + ":" + std::to_string(number), "nothing takes the place of {0}", word);
+    }
 }
 
 void CheckLines(const IncidentType& call, const StringNiceDictionary& texts) {

@@ -25,7 +25,7 @@ std::optional<std::string> Serializer::TextForFile(const std::filesystem::path& 
 void Serializer::Parse(const engine::Type& type, void* data, std::string_view json) {
   engine::Problems problems;
   engine::ReadGraph(type, data, json, problems, LARGEST_NUMBER);
-  engine::BearOnlyUnknownMembers(std::move(problems));
+  engine::BearOtherVersions(std::move(problems));
 }
 
 void Serializer::ParseFile(const engine::Type& type, void* data, const std::filesystem::path& path) {

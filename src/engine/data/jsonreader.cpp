@@ -164,7 +164,8 @@ class Reader {
     }
     const size_t count = std::min<size_t>(type.count(place), json.Size());
     if (count < json.Size()) Warn("more than " + std::to_string(count) + " values");
-    if (count < type.count(place)) Warn("fewer than " + std::to_string(type.count(place)) + " values");
+    if (const size_t length = type.count(place); !plain_ && count < length)
+      problems_.push_back({LogLevel::WARNING, Path() + ": fewer than " + std::to_string(length) + " values", true});
     for (size_t i = 0; i < count; ++i) {
       path_.push_back({{}, i});
       Read(element, type.at(place, i), json[static_cast<rapidjson::SizeType>(i)]);

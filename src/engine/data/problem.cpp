@@ -20,9 +20,9 @@ void Log(const Problems& problems) {
     problem.level == LogLevel::WARNING ? LogWarning(problem.text) : LogError(problem.text);
 }
 
-void BearOnlyUnknownMembers(Problems problems) {
-  if (std::ranges::all_of(problems, &Problem::isUnknownMember)) return Log(problems);
-  std::erase_if(problems, [](const Problem& problem) { return problem.isUnknownMember; });
+void BearOtherVersions(Problems problems) {
+  if (std::ranges::all_of(problems, &Problem::isOfOtherVersion)) return Log(problems);
+  std::erase_if(problems, [](const Problem& problem) { return problem.isOfOtherVersion; });
   throw std::invalid_argument(ToText(problems));
 }
 

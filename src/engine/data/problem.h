@@ -10,7 +10,7 @@ namespace engine {
 struct Problem {
   LogLevel level;  // ERROR: something was lost; WARNING: something was left aside
   std::string text;
-  bool isUnknownMember = false;  // as files of other versions have them
+  bool isOfOtherVersion = false;  // an unknown member, or a list that has grown since
 };
 using Problems = std::vector<Problem>;
 
@@ -19,7 +19,7 @@ bool HasErrors(const Problems& problems);
 std::string ToText(const Problems& problems);
 void Log(const Problems& problems);
 
-// Logs the unknown members; any other problem throws std::invalid_argument.
-void BearOnlyUnknownMembers(Problems problems);
+// Logs what files of other versions bring; any other problem throws std::invalid_argument.
+void BearOtherVersions(Problems problems);
 
 }  // namespace engine

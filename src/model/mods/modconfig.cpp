@@ -23,7 +23,7 @@ StoredConfig Parse(const fs::path& file) {
   engine::Problems problems;
   const auto config = engine::ReadGraph<ModConfig>(engine::ReadFile(file), problems);
   for (engine::Problem& problem : problems) problem.text = file.string() + ": " + problem.text;
-  engine::BearOnlyUnknownMembers(problems);
+  engine::BearOtherVersions(problems);
   if (!config) throw std::invalid_argument("it holds no mod");
   return {*config, !problems.empty()};
 }
