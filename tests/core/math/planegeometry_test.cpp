@@ -77,6 +77,7 @@ TEST(Math2d, BoxesThatTouchDontIntersect) {
 TEST(Math2d, KeysOfPositions) {
   EXPECT_EQ(Math2d::GetPlaneIndex({1.26f, 9, -3.3f}), 150000 - 35);
   EXPECT_EQ(Math2d::GetPlaneIndex({0.25f, 9, 0.25f}), 50005);
+  EXPECT_EQ(Math2d::GetPlaneIndex({INFINITY, 0, NAN}), 0);
   EXPECT_EQ(Math2d::GetPlaneIndex({25, 9, -7}, 10), 200000);
   EXPECT_EQ(Math2d::GetPlaneIndex({-1, 9, 1}, 10), -100001);
 }

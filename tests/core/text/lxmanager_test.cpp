@@ -253,11 +253,11 @@ TEST_F(LXManagerTest, BrokenLinesAreNamedAndLeaveTheOthers) {
 }
 
 TEST_F(LXManagerTest, NoFileUnfoldsToMoreThanTheMemoryHolds) {
-  std::string many, file;
+  std::string many;
   for (int i = 0; i < 100; ++i) many += "spck_a ";
   const std::string few = many.substr(0, 70);
-  file = "{\n\"text.descriptions.spck_a\": \"" + few + "\",\n\"b\": \"" + many + "\",\n\"c\": \"" +
-         std::string(20'000, 'c') + "\",\n\"d\": \"spck_a\"}";
+  const std::string file = "{\n\"text.descriptions.spck_a\": \"" + few + "\",\n\"b\": \"" + many + "\",\n\"c\": \"" +
+                           std::string(20'000, 'c') + "\",\n\"d\": \"spck_a\"}";
   log.lines.clear();
   Write("languages/en-US.txt", file.c_str());
   LXManager::ReloadLocSet();

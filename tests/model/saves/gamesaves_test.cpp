@@ -268,7 +268,6 @@ TEST_F(GameSavesTest, ListMendsWhatItCan) {
     fs::last_write_time(file, fs::file_time_type::clock::now() - std::chrono::hours(24));
   fs::rename(slot, folder / "Save_slot2.json");
   fs::rename(folder / "Save_slot1.info.json", folder / "Save_slot2.info.json");
-
   fs::create_symlink("Save_slot3.json", folder / "Save_slot3.json");
 
   const std::vector<SaveData> list = TryLoadSaveData();
