@@ -30,6 +30,7 @@
 #include "story/objectives/genericobjective.h"
 #include "support/managedgame.h"
 #include "ui/ingame/districts/districttag.h"
+#include "ui/ingame/units/unitplate.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/state/viewdata.h"
 #include "ui/toolkit/camera/gamecamera.h"
@@ -131,6 +132,7 @@ TEST_F(ManagementScreen, CardsAreReorderedByDraggingAndByTheirNumber) {
   DropAt(application.input.MousePosition() - engine::Vector2{0, 2 * step});
   EXPECT_THAT(order(), ElementsAre(squads[1], squads[2], squads[0]));
   EXPECT_EQ(TextOf("squadList/squadCard#3/nameInput"), squads[0]->Name);
+  EXPECT_EQ(TextOf("squadList/squadCard#3/unitNumber"), UnitNumber(*squads[0])) << "as on the map";
 
   Click(Card(*squads[0]) + "/number");
   for (const int key : {engine::keys::END, engine::keys::BACKSPACE}) Press(key);
