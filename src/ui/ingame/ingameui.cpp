@@ -71,7 +71,7 @@ void InGameUI::OnDutyStarted() {
   Panel(EPanel::unitsList).Open();
 }
 
-// Whoever comes back finds the map, between the lists that were open.
+// Whoever comes back finds the map, between the lists that were open or behind what was.
 void InGameUI::OnViewOnlyChanged(bool viewOnly) {
   if (!GameManager::instance->IsOnDuty()) return;
   if (viewOnly) {
@@ -81,7 +81,7 @@ void InGameUI::OnViewOnlyChanged(bool viewOnly) {
   ShowInGameUI();
   if (engine::Screen::Current().IsPortrait()) return;
   for (SidePanel* panel : std::exchange(panelsBefore_, {}))
-    if (panel == &Panel(EPanel::incidentsList) || panel == &Panel(EPanel::unitsList)) panel->Open();
+    if (SidePanel& list = panel->returnsTo_ ? *panel->returnsTo_ : *panel; list.GaveWay()) list.Open();
 }
 
 void InGameUI::ShowInGameUI() {
@@ -121,21 +121,23 @@ float InGameUI::RoomForWidePanel() const {
   return screen.SafeArea().width / screen.CanvasScale() - column - GAPS;
 }
 
-// So narrow a strip of the map would show only halves of its marks, and of the buttons under the wide panel.
 void InGameUI::CoverGap() {
   const std::vector<SidePanel*> panels = Panels();
-  gap_->SetActive(std::ranges::any_of(panels, &SidePanel::IsWide) &&
+  gap_->SetActive(std::ranges::any_of(panels, &SidePanel::ReachesOtherSide) &&
                   std::ranges::count_if(panels, &SidePanel::IsOpen) > 1);
 }
 
-// In portrait only one panel has room. The lists that gave way there come back when there is more.
+// In portrait only one panel has room: the call or the incident that is read, else the unit, else a list. The lists
+// that gave way there come back when there is more.
 void InGameUI::FitScreen() {
+  using enum EPanel;
   for (SidePanel* panel : panels_) panel->FitScreen();
-  const auto open = std::ranges::find_if(panels_, [](const auto& panel) { return panel->IsOpen(); });
-  if (open != panels_.end()) (*open)->Open();
+  constexpr EPanel BY_WEIGHT[] = {incidentInfo, selectUnitPanel, incidentsList, unitsList};
+  const auto open = std::ranges::find_if(BY_WEIGHT, [this](EPanel panel) { return Panel(panel).IsOpen(); });
+  if (open != std::end(BY_WEIGHT)) Panel(*open).Open();
   const bool isPortrait = engine::Screen::Current().IsPortrait();
   if (!std::exchange(wasPortrait_, isPortrait) || isPortrait || !isShown_) return;
-  for (const EPanel list : {EPanel::incidentsList, EPanel::unitsList})
+  for (const EPanel list : {incidentsList, unitsList})
     if (Panel(list).GaveWay() && !Panel(list).HasOpenRival()) Panel(list).Open();
 }
 

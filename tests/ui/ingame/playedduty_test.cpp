@@ -163,6 +163,16 @@ TEST_F(PlayedDuty, TheListsComeBackWhenAWindowThatWasUprightIsWideAgain) {
   EXPECT_TRUE(Shows("incidentsList") && Shows("unitsList"));
 }
 
+TEST_F(PlayedDuty, TheIncidentThatIsReadStaysWhenTheWindowBecomesUpright) {
+  SelectFirstOf("policeUnits");
+  Tap("selectedUnitButton");
+  Spawn("rep_fall").scenes.at(0)->OnClick({.showInfoPanel = true});
+  engine::Screen::Set({.size = {540, 960}});
+  Wait(0.5);
+  EXPECT_TRUE(Shows("incidentInfo"));
+  EXPECT_FALSE(Shows("selectUnitPanel"));
+}
+
 TEST_F(PlayedDuty, TheUnitsPanelThatGaveWayToTheListOpensForWhoIsPickedThere) {
   SelectFirstOf("policeUnits");
   Tap("selectedUnitButton");
