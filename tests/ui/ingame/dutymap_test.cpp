@@ -579,6 +579,16 @@ TEST_F(DutyMap, RadioBubblesKeepClearOfEachOtherAndOfThePanels) {
     EXPECT_EQ(bubble->Get<engine::CanvasGroup>()->Alpha(), 0) << "its end would show beside the list";
 }
 
+TEST_F(DutyMap, UprightTheMapMovesUntilAMarkIsSeenAboveItsDetails) {
+  engine::Screen::Set({.size = {540, 960}});
+  Scene& scene = SceneInView();
+  const float before = OnScreen(scene.Position()).y;
+  Click("sceneTag/disc");
+  Wait(1.5);
+  EXPECT_LT(before, PlaceOf("incidentInfo").Top());
+  EXPECT_GT(OnScreen(scene.Position()).y, PlaceOf("incidentInfo").Top());
+}
+
 TEST_F(DutyMap, ARadioBubbleBelongsToAMarkThatIsSeen) {
   const std::vector<engine::Ref<Unit>> parked(Game().unitList.begin(), Game().unitList.begin() + 3);
   for (Unit* unit : parked) unit->SetPatrolling(false), unit->AbortAllTasks(), unit->PlaceAt(parked[0]->Position());
