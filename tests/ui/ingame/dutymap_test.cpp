@@ -580,13 +580,12 @@ TEST_F(DutyMap, RadioBubblesKeepClearOfEachOtherAndOfThePanels) {
 }
 
 TEST_F(DutyMap, APleaThatHasBeenReadLeavesTheMarksAroundInSight) {
-  const auto speak = [this](Unit& unit) { Game().radio->Tell(unit, RadioLine::MED_REQ, {}, [] { return true; }); };
   for (Unit* unit : Game().unitList) unit->SetPatrolling(false), unit->AbortAllTasks(), unit->PlaceAt({});
   Unit& speaker = *Game().unitList.front();
   const engine::Vector3 place = Game().cityArea->districts.front()->shape.CenterPoint();
   speaker.PlaceAt(place);
   LookAt(place);
-  speak(speaker);
+  Game().radio->Tell(speaker, RadioLine::MED_REQ, {}, [] { return true; });
   Wait(5);
   EXPECT_TRUE(Shows("bubble/balloon"));
   EXPECT_FALSE(Shows("bubble/sign")) << "there is room for words";
