@@ -164,13 +164,12 @@ TEST_F(PlayedDuty, TheListsComeBackWhenAWindowThatWasUprightIsWideAgain) {
 }
 
 TEST_F(PlayedDuty, TheIncidentThatIsReadStaysWhenTheWindowBecomesUpright) {
-  SelectFirstOf("policeUnits");
-  Tap("selectedUnitButton");
   Spawn("rep_fall").scenes.at(0)->OnClick({.showInfoPanel = true});
+  ASSERT_TRUE(Shows("unitsList"));
   engine::Screen::Set({.size = {540, 960}});
   Wait(0.5);
   EXPECT_TRUE(Shows("incidentInfo"));
-  EXPECT_FALSE(Shows("selectUnitPanel"));
+  EXPECT_FALSE(Shows("unitsList"));
 }
 
 TEST_F(PlayedDuty, TheUnitsPanelThatGaveWayToTheListOpensForWhoIsPickedThere) {
