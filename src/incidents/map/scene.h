@@ -21,7 +21,8 @@ class Search;
 class Unit;
 enum class ObjectType;
 
-// What the player wants to see of a scene that was clicked: a list moves the camera, the mark on the map doesn't.
+// What the player wants to see of a scene that was clicked: a list moves the camera, the mark on the map doesn't
+// while it stays in sight.
 struct SceneClick {
   bool showInfoPanel = false;
   bool centerCamera = true;

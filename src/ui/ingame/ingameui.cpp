@@ -15,7 +15,7 @@ namespace corvantis {
 
 void InGameUI::Describe(engine::Members<InGameUI>& m) {
   m.Base<Component>()("screen", &InGameUI::screen_)("panels", &InGameUI::panels_);
-  m("freeMap", &InGameUI::freeMap_)("gap", &InGameUI::gap_);
+  m("freeMap", &InGameUI::freeMap_)("seenMap", &InGameUI::seenMap_)("gap", &InGameUI::gap_);
 }
 REGISTER_TYPE(InGameUI);
 
@@ -25,35 +25,43 @@ void InGameUI::InitializeSingleton() {
   camera.freeMap = [ui = engine::Ref<InGameUI>(this), &camera](bool atLeast) {
     return ui ? ui->FreePart(atLeast) : camera.HomePart();
   };
+  camera.seenMap = [ui = engine::Ref<InGameUI>(this), &camera] {
+    return ui ? ui->BetweenPanels(ui->seenMap_->OnScreen(), false) : camera.HomePart();
+  };
   GameManager::instance->DutyStarted.Add(this, &InGameUI::OnDutyStarted);
   GameManager::instance->DutyEnded.Add(this, &InGameUI::CloseInGameUI);
   ManagementController::Current().viewOnlyChange.Add(this, &InGameUI::OnViewOnlyChanged);
   engine::Screen::Changed().Add(this, &InGameUI::FitScreen);
 }
 
-// Upright, a panel covers the lower part of the map, and notices stand below the top bar.
+// The panels' buttons stand beside them, and half of a mark beside its place. Upright, notices stand below the top bar.
 engine::Rect InGameUI::FreePart(bool atLeast) const {
-  engine::Rect free = freeMap_->OnScreen();
+  constexpr float NOTICES = 68, RAIL = 56;  // canvas pixels
+  const engine::Rect free = freeMap_->OnScreen(), screen = engine::Rectangle::Of(Object())->OnScreen();
   const bool isUpright = engine::Screen::Current().IsPortrait();
   if (atLeast && !isUpright) return free;
-  const engine::Rect screen = engine::Rectangle::Of(Object())->OnScreen();
-  constexpr float NOTICES = 68, RAIL = 56;  // canvas pixels
-  engine::Vector2 min{screen.x, free.y}, max{screen.Right(), free.Top()};
-  if (isUpright) max.y -= NOTICES * engine::Screen::Current().CanvasScale();
+  const float scale = engine::Screen::Current().CanvasScale(), notices = isUpright ? NOTICES * scale : 0;
+  const engine::Rect part = BetweenPanels({screen.x, free.y, screen.width, free.height - notices}, atLeast);
+  const engine::Vector2 beside{isUpright ? 0 : RAIL * scale, 0};
+  return engine::Rect::FromCorners(part.Min() + beside, part.Max() - beside);
+}
+
+// Upright, a panel covers the lower part.
+engine::Rect InGameUI::BetweenPanels(engine::Rect part, bool alsoClosed) const {
+  const bool isUpright = engine::Screen::Current().IsPortrait();
+  engine::Vector2 min = part.Min(), max = part.Max();
   for (const SidePanel* panel : panels_) {
     const engine::Rect place =
         engine::Rectangle::Of(isUpright ? *panel->Object().Parent() : panel->Object())->OnScreen();
-    if (!panel->IsOpen() && !atLeast) continue;
+    if (!panel->IsOpen() && !alsoClosed) continue;
     if (isUpright)
       min.y = std::max(min.y, place.Top());
-    else if (place.Center().x < screen.Center().x)
+    else if (place.Center().x < part.Center().x)
       min.x = std::max(min.x, place.Right());
     else
       max.x = std::min(max.x, place.x);
   }
-  // The panels' buttons stand beside them, and half of a mark beside its place.
-  const engine::Vector2 beside{isUpright ? 0 : RAIL * engine::Screen::Current().CanvasScale(), 0};
-  return engine::Rect::FromCorners(min + beside, max - beside);
+  return engine::Rect::FromCorners(min, max);
 }
 
 // All parts are active, though unseen, for one frame: so they have subscribed before they are first shown.
@@ -71,7 +79,7 @@ void InGameUI::OnDutyStarted() {
   Panel(EPanel::unitsList).Open();
 }
 
-// Whoever comes back finds the map, between the lists that were open.
+// Whoever comes back finds the map, between the lists that were open or behind what was.
 void InGameUI::OnViewOnlyChanged(bool viewOnly) {
   if (!GameManager::instance->IsOnDuty()) return;
   if (viewOnly) {
@@ -81,7 +89,7 @@ void InGameUI::OnViewOnlyChanged(bool viewOnly) {
   ShowInGameUI();
   if (engine::Screen::Current().IsPortrait()) return;
   for (SidePanel* panel : std::exchange(panelsBefore_, {}))
-    if (panel == &Panel(EPanel::incidentsList) || panel == &Panel(EPanel::unitsList)) panel->Open();
+    if (SidePanel& list = panel->returnsTo_ ? *panel->returnsTo_ : *panel; list.GaveWay()) list.Open();
 }
 
 void InGameUI::ShowInGameUI() {
@@ -121,21 +129,23 @@ float InGameUI::RoomForWidePanel() const {
   return screen.SafeArea().width / screen.CanvasScale() - column - GAPS;
 }
 
-// So narrow a strip of the map would show only halves of its marks, and of the buttons under the wide panel.
 void InGameUI::CoverGap() {
   const std::vector<SidePanel*> panels = Panels();
-  gap_->SetActive(std::ranges::any_of(panels, &SidePanel::IsWide) &&
+  gap_->SetActive(std::ranges::any_of(panels, &SidePanel::ReachesOtherSide) &&
                   std::ranges::count_if(panels, &SidePanel::IsOpen) > 1);
 }
 
-// In portrait only one panel has room. The lists that gave way there come back when there is more.
+// In portrait only one panel has room: the call or the incident that is read, else the unit, else a list. The lists
+// that gave way there come back when there is more.
 void InGameUI::FitScreen() {
+  using enum EPanel;
   for (SidePanel* panel : panels_) panel->FitScreen();
-  const auto open = std::ranges::find_if(panels_, [](const auto& panel) { return panel->IsOpen(); });
-  if (open != panels_.end()) (*open)->Open();
+  constexpr EPanel BY_WEIGHT[] = {incidentInfo, selectUnitPanel, incidentsList, unitsList};
+  const auto open = std::ranges::find_if(BY_WEIGHT, [this](EPanel panel) { return Panel(panel).IsOpen(); });
+  if (open != std::end(BY_WEIGHT)) Panel(*open).Open();
   const bool isPortrait = engine::Screen::Current().IsPortrait();
   if (!std::exchange(wasPortrait_, isPortrait) || isPortrait || !isShown_) return;
-  for (const EPanel list : {EPanel::incidentsList, EPanel::unitsList})
+  for (const EPanel list : {incidentsList, unitsList})
     if (Panel(list).GaveWay() && !Panel(list).HasOpenRival()) Panel(list).Open();
 }
 

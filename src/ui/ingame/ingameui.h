@@ -36,10 +36,13 @@ class InGameUI final : public SceneSingleton<InGameUI> {
   void OnViewOnlyChanged(bool viewOnly);
   void FitScreen();
   engine::Rect FreePart(bool atLeast) const;
+  // Less what these panels cover.
+  engine::Rect BetweenPanels(engine::Rect part, bool alsoClosed) const;
   engine::Routine FadeOut();
 
   engine::Ref<engine::CanvasGroup> screen_;
   engine::Ref<engine::Rectangle> freeMap_;            // between the columns, above the notices
+  engine::Ref<engine::Rectangle> seenMap_;            // between the bars, also under notices and panels
   engine::Ref<engine::SceneObject> gap_;              // covers the map between a wide panel and the other side's
   std::vector<engine::Ref<SidePanel>> panels_;        // in the order of EPanel
   std::vector<engine::Ref<SidePanel>> panelsBefore_;  // open when the player went to look at the management

@@ -86,8 +86,9 @@ void SidePanel::GiveWay() {
 
 void SidePanel::SetOpen(bool open) {
   if (std::exchange(isOpen_, open) == open) return;
+  Object().SetActive(true);
+  FitScreen();  // what it has taken in goes out of it before it closes
   Object().SetActive(open);
-  FitScreen();
   Changed();
 }
 
@@ -106,15 +107,17 @@ void SidePanel::SetWidth(float width) {
 }
 
 void SidePanel::FitScreen() {
-  const engine::Screen& screen = engine::Screen::Current();
-  const float room = screen.IsPortrait() ? 0 : InGameUI::instance->RoomForWidePanel();
-  const float width = std::min(width_, room);
+  constexpr float LEAST_MAP = 160;  // a narrower strip would show only halves of its marks, and of the buttons there
+  const float room = engine::Screen::Current().IsPortrait() ? 0 : InGameUI::instance->RoomForWidePanel();
+  const bool takesAll = width_ + LEAST_MAP > room;
+  const float width = width_ > 0 && takesAll ? room : width_;
   Object().Get<engine::LayoutElement>()->SetMinimum(engine::Axis::HORIZONTAL, width);
   isWide_ = isOpen_ && width > 0;
+  reachesOtherSide_ = isWide_ && takesAll;
   InGameUI::instance->CoverGap();
   if (!rail_) return;
-  rail_->SetAlpha(isWide_ ? 0 : 1);
-  rail_->SetCatchesPointer(!isWide_);
+  rail_->SetAlpha(reachesOtherSide_ ? 0 : 1);
+  rail_->SetCatchesPointer(!reachesOtherSide_);
   notices_->SetParent((isWide_ ? wideNoticesSlot_ : noticesSlot_).Get(), engine::SceneObject::Keep::LOCAL_PLACE);
 }
 

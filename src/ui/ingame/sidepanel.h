@@ -35,6 +35,7 @@ class SidePanel final : public engine::Component {
   // In landscape, where the screen has the room; 0 for the column's own.
   void SetWidth(float width);
   bool IsWide() const { return isWide_; }
+  bool ReachesOtherSide() const { return reachesOtherSide_; }  // so that no map is left between
 
   engine::Event<> Changed;  // it opened or closed, or became available or not
 
@@ -45,10 +46,10 @@ class SidePanel final : public engine::Component {
   void ShowAtOnce();
   void FitScreen();
 
-  bool isOpen_ = false, isAvailable_ = true, gaveWay_ = false, isWide_ = false;
+  bool isOpen_ = false, isAvailable_ = true, gaveWay_ = false, isWide_ = false, reachesOtherSide_ = false;
   float width_ = 0;
   engine::Ref<SidePanel> returnsTo_;  // a list that comes back when this one has nothing more to show
-  // Of a panel that can be wide: the buttons beside it, for which it then leaves no room, and the notices, whose usual
+  // Of a panel that can be wide: the buttons beside it, for which it may leave no room, and the notices, whose usual
   // place it then covers.
   engine::Ref<engine::CanvasGroup> rail_;
   engine::Ref<engine::SceneObject> notices_, noticesSlot_, wideNoticesSlot_;

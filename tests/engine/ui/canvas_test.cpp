@@ -117,6 +117,24 @@ TEST_F(CanvasTest, OnlyWhatChangedIsDrawnAgain) {
   EXPECT_EQ(parts().back()->Shapes().back().fill, BLACK);
 }
 
+TEST_F(CanvasTest, ATextThatItsNeighboursLeaveNoRoomIsNotDrawn) {
+  Build(
+      "<Row left='0' top='0' width='60' height='20'>"
+      "  <Text text='A rather long name' wrap='false' ellipsis='true'/>"
+      "  <Text name='car' text='car' wrap='false' ellipsis='true' preferredWidth='0' flexibleWidth='1'/>"
+      "</Row>");
+  const auto count = [&] {
+    Frame();
+    size_t vertices = 0;
+    for (const DrawList* list : canvas->Get<Canvas>()->Draw()) vertices += list->Vertices().size();
+    return vertices;
+  };
+  const size_t before = count();
+  canvas->Find("car")->SetActive(false);
+  EXPECT_EQ(count(), before);
+  EXPECT_GT(before, 0u);
+}
+
 TEST_F(CanvasTest, GroupsFadeAndForbid) {
   Build(
       "<Rectangle name='outer' alpha='0.5'><Rectangle name='inner' alpha='0.5'><Box "

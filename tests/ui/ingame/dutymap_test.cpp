@@ -607,6 +607,44 @@ TEST_F(DutyMap, RadioBubblesKeepClearOfEachOtherAndOfThePanels) {
     EXPECT_EQ(bubble->Get<engine::CanvasGroup>()->Alpha(), 0) << "its end would show beside the list";
 }
 
+TEST_F(DutyMap, APleaThatHasBeenReadLeavesTheMarksAroundInSight) {
+  for (Unit* unit : Game().unitList) unit->SetPatrolling(false), unit->AbortAllTasks(), unit->PlaceAt({});
+  Unit& speaker = *Game().unitList.front();
+  const engine::Vector3 place = Game().cityArea->districts.front()->shape.CenterPoint();
+  speaker.PlaceAt(place);
+  LookAt(place);
+  Game().radio->Tell(speaker, RadioLine::MED_REQ, {}, [] { return true; });
+  Wait(5);
+  EXPECT_TRUE(Shows("bubble/balloon"));
+  EXPECT_FALSE(Shows("bubble/sign")) << "there is room for words";
+
+  constexpr engine::Vector2 AROUND[] = {{-46, 50}, {46, 50}, {-70, 0}, {70, 0}, {-46, -50}, {46, -50}};
+  for (size_t i = 0; i < std::size(AROUND); ++i) {
+    const engine::Vector2 aside = AROUND[i] * engine::Screen::Current().CanvasScale();
+    const engine::Vector3 ground = CameraManager::instance->gameCamera->ScreenToWorldPos(OnScreen(place) + aside);
+    Game().unitList.at(i + 1)->PlaceAt({ground.x, 0, ground.z});
+  }
+  Wait(1);
+  EXPECT_TRUE(Shows("bubble/sign"));
+  EXPECT_FALSE(Shows("bubble/balloon"));
+  application.input.MoveMouse(PlaceOf("bubble/sign").Center());
+  Frames(3);
+  EXPECT_TRUE(Shows("bubble/balloon"));
+  application.input.MoveMouse(MIDDLE / 4);
+  Frames(3);
+  EXPECT_FALSE(Shows("bubble/balloon"));
+}
+
+TEST_F(DutyMap, UprightTheMapMovesUntilAMarkIsSeenAboveItsDetails) {
+  engine::Screen::Set({.size = {540, 960}});
+  Scene& scene = SceneInView();
+  const float before = OnScreen(scene.Position()).y;
+  Click("sceneTag/disc");
+  Wait(1.5);
+  EXPECT_LT(before, PlaceOf("incidentInfo").Top());
+  EXPECT_GT(OnScreen(scene.Position()).y, PlaceOf("incidentInfo").Top());
+}
+
 TEST_F(DutyMap, ARadioBubbleBelongsToAMarkThatIsSeen) {
   const std::vector<engine::Ref<Unit>> parked(Game().unitList.begin(), Game().unitList.begin() + 3);
   for (Unit* unit : parked) unit->SetPatrolling(false), unit->AbortAllTasks(), unit->PlaceAt(parked[0]->Position());

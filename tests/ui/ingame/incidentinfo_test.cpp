@@ -294,8 +294,19 @@ TEST_F(IncidentPanel, UnseenScenesAreShownOldestFirstAndThePanelFollowsThem) {
   EXPECT_TRUE(Shows("gap")) << "halves of the map's marks are seen beside it";
   Spawn("rep_burglary");
   Frames(2);
-  for (const char* part : {"ignoreButton", "showOnMapButton", "OnsitePage/view", "OnsitePage/lists"})
-    EXPECT_FALSE(PlaceOf("newIncidentButton").Overlaps(PlaceOf(part))) << "a notice lies on " << part;
+  const engine::Screen usual = engine::Screen::Current();
+  for (const engine::Vector2Int size : {usual.size, {1920, 1059}, {1920, 1000}, {2560, 1080}}) {
+    engine::Screen::Set({.size = size});
+    Frames(3);
+    for (const char* part : {"ignoreButton", "showOnMapButton", "OnsitePage/view", "OnsitePage/lists"})
+      EXPECT_FALSE(PlaceOf("newIncidentButton").Overlaps(PlaceOf(part))) << "a notice lies on " << part;
+    const engine::Rect panel = PlaceOf("incidentInfo"), other = PlaceOf("unitsList");
+    const bool isCovered = Shows("gap") && PlaceOf("gap").x < panel.Right() && PlaceOf("gap").Right() >= other.x;
+    EXPECT_NE(isCovered, other.x - panel.Right() > 150) << "half a mark is none: " << size.x << "x" << size.y;
+    EXPECT_EQ(isCovered, !engine::CanPress("unitsButton")) << size.x << "x" << size.y;
+  }
+  engine::Screen::Set(usual);
+  Frames(3);
   EXPECT_FALSE(Shows("bossToggle")) << "the map's";
   ClickSoon("detailsTab");
   EXPECT_EQ(PlaceOf("incidentInfo").width, column);

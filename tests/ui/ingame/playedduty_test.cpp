@@ -163,6 +163,15 @@ TEST_F(PlayedDuty, TheListsComeBackWhenAWindowThatWasUprightIsWideAgain) {
   EXPECT_TRUE(Shows("incidentsList") && Shows("unitsList"));
 }
 
+TEST_F(PlayedDuty, TheIncidentThatIsReadStaysWhenTheWindowBecomesUpright) {
+  Spawn("rep_fall").scenes.at(0)->OnClick({.showInfoPanel = true});
+  ASSERT_TRUE(Shows("unitsList"));
+  engine::Screen::Set({.size = {540, 960}});
+  Wait(0.5);
+  EXPECT_TRUE(Shows("incidentInfo"));
+  EXPECT_FALSE(Shows("unitsList"));
+}
+
 TEST_F(PlayedDuty, TheUnitsPanelThatGaveWayToTheListOpensForWhoIsPickedThere) {
   SelectFirstOf("policeUnits");
   Tap("selectedUnitButton");

@@ -102,6 +102,7 @@ const TextLayout& Text::Layout() const {
 }
 
 void Text::Draw(DrawList& list, const DrawPlace& place) const {
+  if (style_.ellipsis && place.rect.width <= 0) return;  // its neighbours have left it no room
   Layout().Draw(list, place.rect.Min(), place.scale, WHITE.WithAlpha(place.alpha));
 }
 

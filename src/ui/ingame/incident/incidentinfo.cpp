@@ -5,6 +5,7 @@
 #include "core/text/lxmanager.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
+#include "engine/ui/canvasgroup.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/text.h"
@@ -256,9 +257,10 @@ void IncidentInfo::ShowDetails() {
           scene_ && !scene_->incidentScene->isCallerScene ? scene_->incidentScene->presetDescription : "");
   // A call's scripts write into the report how the matter ends, which nobody knows before a squad has been there.
   const bool isUntold = scene_ && scene_->incidentScene->isCallerScene && !scene_->playerReacted;
-  const bool isTold = scene_ && !IsTalking() && !isUntold && CurrentPage() != Page::DISTRICT;
-  const std::string lastAar = isTold ? scene_->incidentScene->lastAar : "";
-  Part(Object(), "aarRow").SetActive(!lastAar.empty());
+  const bool mayTell = scene_ && !IsTalking() && CurrentPage() != Page::DISTRICT;
+  const std::string lastAar = mayTell && !isUntold ? scene_->incidentScene->lastAar : "";
+  Part(Object(), "aarRow").SetActive(mayTell);  // also while it is empty, so that no button moves with the first line
+  Part<engine::CanvasGroup>(Object(), "aarRow").SetAlpha(lastAar.empty() ? 0 : 1);
   SetText(Object(), "lastAar", lastAar);
 }
 

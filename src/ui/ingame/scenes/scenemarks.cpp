@@ -8,6 +8,8 @@
 #include "config/technicalconfig.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/rectangle.h"
+#include "engine/ui/screen.h"
+#include "engine/view/cameraview.h"
 #include "flow/cameramanager.h"
 #include "game/gamemanager.h"
 #include "incidents/map/scene.h"
@@ -49,6 +51,12 @@ void PushApart(const std::vector<MapMark*>& badges) {
         hasMoved = true;
       }
   }
+}
+
+// Upright, the panel that a click opens would cover the mark that was clicked.
+bool LiesUnderDetails(const Scene& scene, const GameCamera& camera) {
+  return engine::Screen::Current().IsPortrait() && camera.freeMap &&
+         engine::CameraView::Main()->Lens().WorldToScreen(scene.Position()).y < camera.freeMap(true).y;
 }
 
 }  // namespace
@@ -140,7 +148,8 @@ void SceneMarks::RemoveTag(Scene& scene) {
 void SceneMarks::OnSceneClicked(Scene& scene, const SceneClick& click) {
   SceneTag* tag = TagOf(scene);
   if (!tag) return;
-  if (click.centerCamera) CameraManager::instance->gameCamera->Follow(&scene.Object());
+  GameCamera& camera = *CameraManager::instance->gameCamera;
+  if (click.centerCamera || (click.showInfoPanel && LiesUnderDetails(scene, camera))) camera.Follow(&scene.Object());
   tag->ShowName();
   tag->ShowInFront();
 }

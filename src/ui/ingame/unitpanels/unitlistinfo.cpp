@@ -51,6 +51,7 @@ void UnitListInfo::UpdateElementData() {
   const Unit& unit = *Element();
   const auto status = UnitStatusLook::Of(unit);
   Part<UnitPlate>(Object(), "plate").Show(*unit.squad);
+  SetText(Object(), "unitNumber", UnitNumber(*unit.squad));
   SetText(Object(), "squadName", unit.squad->Name + unit.GroupsLabel());
   SetText(Object(), "vehicleName", CatalogueName(*unit.squad->GetVehicleType()));
   SetText(Object(), "status", status.textKey);

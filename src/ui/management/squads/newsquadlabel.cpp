@@ -14,6 +14,7 @@
 #include "model/level/leveldatahelper.h"
 #include "model/saves/progressdata.h"
 #include "staff/squad.h"
+#include "ui/ingame/units/unitplate.h"
 #include "ui/management/descriptions.h"
 #include "ui/management/drag/carrydrag.h"
 #include "ui/management/drag/droppable.h"
@@ -97,6 +98,7 @@ void NewSquadLabel::UpdateHeader() {
   ShowNumber(squad.number);
   number_->SetInteractable(ViewData::FilterModeWithFilterSquad() == ObjectType::NONE && !ViewData::SelectedDistrict());
   ShowService(*serviceShape_, squad.Type());
+  SetText(Object(), "unitNumber", UnitNumber(squad));
   usableByDispatchersToggle_->SetOn(squad.UsableByDispatcher(), engine::Tell::NOBODY);
   dispatchers_->SetActive(LevelDataHelper::GetProgressData().dispatchersUnlocked && !warning_->IsActiveSelf());
 }

@@ -1,4 +1,4 @@
-// A squad's card: number and name, its vehicle, a tag for each member and the free seats.
+// A squad's card: its place in the list, number and name, its vehicle, a tag for each member and the free seats.
 #pragma once
 #include <memory>
 #include <string>

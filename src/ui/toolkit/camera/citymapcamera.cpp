@@ -22,8 +22,7 @@ using engine::Vector3;
 
 constexpr float OVERREACH = 5;             // world units that the view may reach beyond its area
 constexpr float MOST_BESIDE_CITY = 0.25f;  // of the screen: what the side panels cover
-constexpr float RIM = 8;                   // canvas pixels
-constexpr float MARK = 20;                 // the same, beyond what the free part leaves beside panels
+constexpr float MARK = 20;                 // canvas pixels, beyond what the free part leaves beside panels
 constexpr float MANAGEMENT_SHARE = 0.3f;   // of half the view, kept inside the east edge
 
 Rect Union(const Rect& one, const Rect& other) {
@@ -122,7 +121,7 @@ void CityMapCamera::SetDisableMoving(bool disable) {
 Vector3 CityMapCamera::GetCameraCenterDuty(bool idleHeight) const {
   const Rect area = GridArea(border_);
   const float asWide = area.width / 2 / HalfView().x, asDeep = area.height / 2 / HalfView().y;
-  if (idleHeight && homeGround.width > 0) return OverHomeGround(std::max(asWide, asDeep));
+  if (idleHeight && homeGround.width > 0) return OverHomeGround();
   return {area.Center().x, idleHeight ? std::min(asWide, asDeep) : std::max(asWide, asDeep), area.Center().y};
 }
 
@@ -143,7 +142,9 @@ Vector2 CityMapCamera::PlaceToShow(Vector2 point, float height) const {
   if (isManagement_) return place;
   const Rect city = homeGround.width > 0 ? homeGround : GroundToShow(height);
   const Rect mark = Rect{point.x, point.y, 0, 0}.Grown(homeGround.width > 0 ? RoomForMark(height) : 0);
-  return FillWith(Union(city, mark), part, place, height);
+  const Vector2 shown = FillWith(Union(city, mark), part, place, height);
+  if (!seenMap || knownGround.width <= 0) return shown;
+  return FillWith(mark, part, FillWith(knownGround, seenMap(), shown, height), height);
 }
 
 float CityMapCamera::RoomForMark(float height) const {
@@ -155,8 +156,8 @@ float CityMapCamera::HeightOverHomeGround() const {
   return std::max(homeGround.width / frame.width, homeGround.height / frame.height) * Cam().Lens().PixelsPerUnit(1);
 }
 
-Vector3 CityMapCamera::OverHomeGround(float mostHeight) const {
-  const float height = std::clamp(HeightOverHomeGround(), minHeight_, std::max(minHeight_, mostHeight));
+Vector3 CityMapCamera::OverHomeGround() const {
+  const float height = std::max(HeightOverHomeGround(), minHeight_);
   Vector2 place = homeGround.Center() - MiddleOf(HomePart(), height);
   if (knownGround.width > 0) place = FillWith(knownGround, HomePart(), place, height);
   return {place.x, height, place.y};
@@ -164,7 +165,7 @@ Vector3 CityMapCamera::OverHomeGround(float mostHeight) const {
 
 Vector3 CityMapCamera::GetCameraCenterManagement() const {
   if (homeGround.width > 0) {
-    const Vector3 home = OverHomeGround(MaxHeight());
+    const Vector3 home = OverHomeGround();
     const Vector2 place = ClampToArea({home.x, home.z}, home.y);
     return {place.x, home.y, place.y};
   }
@@ -176,7 +177,7 @@ Vector3 CityMapCamera::GetCameraCenterManagement() const {
 }
 
 float CityMapCamera::MaxHeight() const {
-  if (!isManagement_) return GetCameraCenterDuty(false).y;
+  if (!isManagement_) return std::max(GetCameraCenterDuty(false).y, HeightOverHomeGround());
   const Rect area = GridArea(border_);
   return std::max(std::min(area.Right() / HalfView().x, area.height / 2 / HalfView().y), HeightOverHomeGround());
 }

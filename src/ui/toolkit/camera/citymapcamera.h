@@ -29,6 +29,8 @@ class CityMapCamera : public MapCamera {
   engine::Rect FreePart() const { return !isManagement_ && freeMap ? freeMap(false) : HomePart(); }
   // The part that a duty's panels leave now, or the least that they ever leave. Without it, the part on which it opens.
   std::function<engine::Rect(bool atLeast)> freeMap;
+  // All that shows the map now, also between marks and notices.
+  std::function<engine::Rect()> seenMap;
 
   // Both set the limits of their mode and move to its home.
   void SetManagementClamp(bool instant);
@@ -71,7 +73,7 @@ class CityMapCamera : public MapCamera {
   engine::Rect GridArea(float margin) const;
   float RoomForMark(float height) const;  // in world units
   float HeightOverHomeGround() const;
-  engine::Vector3 OverHomeGround(float mostHeight) const;
+  engine::Vector3 OverHomeGround() const;
   // On the ground seen from this height, from the screen's middle to that of such a part.
   engine::Vector2 MiddleOf(const engine::Rect& part, float height) const;
   // Where this ground fills this part of the screen, or lies within it.

@@ -133,7 +133,7 @@ TEST_F(TopBarTest, WhoeverComesBackFromTheManagementFindsTheListsAsTheyWere) {
   EXPECT_EQ(shown(), std::pair(false, true));
 }
 
-TEST_F(TopBarTest, WhoeverComesBackFromTheManagementFindsTheMapFreeOfPanels) {
+TEST_F(TopBarTest, WhoeverComesBackFromTheManagementFindsTheListsBehindWhatWasOpen) {
   Unit& unit = *Game().unitList.front();
   Game().unitSelection->SelectUnit(unit);
   Click("selectedUnitButton");
@@ -142,7 +142,7 @@ TEST_F(TopBarTest, WhoeverComesBackFromTheManagementFindsTheMapFreeOfPanels) {
   EXPECT_TRUE(InGameUI::instance->AllPanelsIshide());
   ManagementController::Current().ChangeViewOnly(false);
   Frames(2);
-  EXPECT_TRUE(InGameUI::instance->AllPanelsIshide());
+  EXPECT_TRUE(Shows("incidentsList") && Shows("unitsList"));
   EXPECT_FALSE(IncidentInfo::instance->ShownScene());
   Game().unitSelection->SelectUnit(*Game().unitList.back());
   EXPECT_TRUE(InGameUI::instance->Panel(EPanel::selectUnitPanel).IsOpen()) << "the player hadn't closed it";

@@ -386,6 +386,23 @@ TEST_F(GameCameraTest, AFlightKeepsTheWholeCityInSightWhereItFits) {
   }
 }
 
+// Notices lie over the upper part, where a mark couldn't be seen.
+TEST_F(GameCameraTest, AFlightLeavesNothingEmptyBeyondTheMapUnlessThePlaceLiesAtItsEdge) {
+  const engine::Rect free{0, 100, 1920, 600}, seen{0, 0, 1920, 1000};
+  camera.freeMap = [&](bool) { return free; };
+  camera.seenMap = [&] { return seen; };
+  camera.knownGround = {0, -24, 32, 16};
+  camera.homeGround = {8, -12, 10, 4};
+  for (const float north : {-11.0f, -8.2f}) {
+    PlaceAt({12, 5, -16});
+    camera.Follow(Vector3{12, 0, north});
+    Frames(300);
+    EXPECT_TRUE(free.Contains(engine::Vector2(camera.Cam().Lens().WorldToScreen({12, 0, north})))) << north;
+    const float end = std::max(Ground({960, 0}).y, Ground({960, 1000}).y);
+    EXPECT_EQ(end <= camera.knownGround.Top() + 0.01f, north < -10) << end;
+  }
+}
+
 TEST_F(GameCameraTest, ADutyOpensOnTheHomeGroundInItsFrame) {
   const engine::Ref<engine::SceneObject> canvas = &world.Create("canvas");
   canvas->Add<engine::Canvas>();
@@ -407,8 +424,11 @@ TEST_F(GameCameraTest, ADutyOpensOnTheHomeGroundInItsFrame) {
   EXPECT_NEAR(std::max(Ground({400, 0}).y, Ground({400, 1000}).y), -10, 1e-3);
   camera.knownGround = {};
 
-  camera.homeGround = {0, -24, 32, 24};  // all of the city: no farther out than without a frame
-  EXPECT_LE(camera.GetCameraCenterDuty(true).y, camera.GetCameraCenterDuty(false).y);
+  camera.homeGround = {0, -24, 32, 24};  // all of the city: what the panels cover may be empty
+  camera.SetDutyClamp(true, true);
+  Frames();
+  EXPECT_LE(Ground({400, 500}).x, 0.01f);
+  EXPECT_GE(Ground({1620, 500}).x, 31.99f);
   camera.homeFrame = nullptr, camera.homeGround = {};
   EXPECT_THAT(camera.GetCameraCenterDuty(true), IsAt(Vector3{16, camera.GetCameraCenterDuty(true).y, -12}));
 }
