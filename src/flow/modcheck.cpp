@@ -10,7 +10,6 @@
 #include "content/incidents/incidenttypes.h"
 #include "core/text/commonlanguages.h"
 #include "core/text/languagetexts.h"
-#include "core/text/lxmanager.h"
 #include "engine/base/log.h"
 #include "engine/data/xml.h"
 #include "engine/files/file.h"
@@ -45,7 +44,7 @@ void CheckVehicles(const fs::path& path) try {
     if (id.empty()) continue;
     if (!pictures.SpriteContains(VehicleType::ICONS_FOLDER + id))
       Report(file.Where(vehicle), "there is no picture {0}.png beside it", id);
-    if (LXManager::Get(name).empty()) Report(file.Where(vehicle), "no language file has the text \"{0}\"", name);
+    if (!HasText(name, {})) Report(file.Where(vehicle), "no language file has the text \"{0}\"", name);
     if (const std::string model = vehicle.attribute("onsiteModel").value();
         !model.empty() && !StageCatalogue::Get().FindModel(model))
       Report(file.Where(vehicle), "Onsite/stages.xml has no vehicle \"{0}\"", model);

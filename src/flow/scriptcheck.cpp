@@ -134,7 +134,8 @@ void CheckScripts(const IncidentType& type, const IncidentTypes& all, const Stri
 }
 
 bool HasText(const std::string& key, const StringNiceDictionary& texts) {
-  return texts.contains(key) || !LXManager::Get(key).empty();
+  std::string text;
+  return texts.contains(key) || LXManager::GetLocString(key, text);
 }
 
 }  // namespace corvantis

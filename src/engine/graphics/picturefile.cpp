@@ -2,6 +2,7 @@
 
 #include <SDL2/SDL_image.h>
 
+#include <cctype>
 #include <cstring>
 #include <fstream>
 #include <iterator>
@@ -38,7 +39,7 @@ std::vector<uint8_t> ShownChunksOf(Bytes png) {
     const size_t size = FRAME + BigEndian(png, at, 4);
     const std::string_view name(reinterpret_cast<const char*>(&png[at + 4]), 4);
     if (size > png.size() - at) break;
-    if (std::isupper(name[0]) || name == "tRNS") shown.insert(shown.end(), &png[at], &png[at] + size);
+    if (std::isupper(png[at + 4]) || name == "tRNS") shown.insert(shown.end(), &png[at], &png[at] + size);
     if (name == "IEND") return shown;
     at += size;
   }

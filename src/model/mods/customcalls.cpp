@@ -16,7 +16,8 @@ namespace fs = std::filesystem;
 
 // The name of a copy doesn't stand in it: the call there still has the id of the first.
 bool IsNamedLikeItsCall(const fs::path& file) {
-  return engine::ReadFile(file).find('"' + file.stem().string() + '"') != std::string::npos;
+  const std::string text = engine::ReadFile(file), id = file.stem();
+  return text.find('"' + id + '"') != text.npos || text.find('\'' + id + '\'') != text.npos;
 }
 
 void AddCall(const fs::path& folder) try {

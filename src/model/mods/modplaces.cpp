@@ -50,9 +50,10 @@ void CheckFile(ModType type, const fs::path& file, int folders) {
 }
 
 void CheckFolder(ModType type, const fs::path& folder) try {
-  std::error_code nowhere;  // where a link leads
+  std::error_code nowhere;  // a link may lead there
   for (auto file = fs::recursive_directory_iterator(folder); file != fs::recursive_directory_iterator(); ++file)
-    if (file->is_regular_file(nowhere)) CheckFile(type, file->path(), file.depth());
+    if (file->is_regular_file(nowhere) && !file->path().filename().native().starts_with('.'))
+      CheckFile(type, file->path(), file.depth());
 } catch (const fs::filesystem_error&) {
   // Whoever loads its files has told that it can't be read.
 }

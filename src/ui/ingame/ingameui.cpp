@@ -79,7 +79,7 @@ void InGameUI::OnDutyStarted() {
   Panel(EPanel::unitsList).Open();
 }
 
-// Whoever comes back finds the map, between the lists that were open or behind what was.
+// Whoever comes back finds the map between the lists: those that were open, and those that had given way to what was.
 void InGameUI::OnViewOnlyChanged(bool viewOnly) {
   if (!GameManager::instance->IsOnDuty()) return;
   if (viewOnly) {

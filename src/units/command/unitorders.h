@@ -43,10 +43,10 @@ class UnitOrders : public engine::Subscriber {
   void SelectedUnitsSirenMove();
   void SelectedUnitsPatrol();
   // The scene's ISceneInteraction decides what they do there. `queued`: after what they are doing now. Returns whether
-  // any of them follows, as do the next ones.
+  // any of them follows.
   bool SendSelectedUnits(Scene& scene, bool queued);
   void SendSelectedUnits(const Station& station, bool queued);
-  // For ISceneInteractions, which have chosen whom of the player's selection they take.
+  // For ISceneInteractions, which have chosen whom of the player's selection they take. They return the same.
   bool GoToScene(Units units, Scene& scene);
   bool EnqueueScene(const Units& units, Scene& scene);
 

@@ -244,7 +244,7 @@ TEST_F(Mods, TheLastCallAndTheFirstWorkIconWin) {
 
 TEST_F(Mods, ACopyBesideACallIsLeftOutByName) {
   for (const char* file : {"c_ladder", "c_ladder (Kopie)", "._c_ladder"})
-    Write("A/calls/ladder/" + std::string(file) + ".xml", R"(<data><incident id="c_ladder"/></data>)");
+    Write("A/calls/ladder/" + std::string(file) + ".xml", "<data><incident id='c_ladder'/></data>");
   LoadMods();
   EXPECT_THAT(CustomCalls::calls, ElementsAre(Pair("c_ladder", mods / "A/calls/ladder")));
   EXPECT_THAT(log.lines, Contains(HasSubstr("c_ladder (Kopie).xml is left out")));
@@ -350,7 +350,7 @@ TEST_F(Mods, NamesThatLeadNowhereAreToldWithTheirPlace) {
   Write("A/popularities/bare.csv", "rep_burglary;5\nrep_theft;1");
   Write("A/popularities/short.csv", "incident;PL;DE\nrep_burglary;5");
   for (const char* misplaced : {"A/incidents/saw.png", "A/calls/c_loose.xml", "A/faces/x.png", "A/hats/police.png",
-                                "A/hats/default/swat.jpg", "A/calls/odd/voices.txt"})
+                                "A/hats/default/swat.jpg", "A/calls/odd/voices.txt", "A/calls/.DS_Store"})
     Write(misplaced, "");
   Write("A/hats/default/nurse.png", "");
   fs::create_directories(mods / "vehicles");
@@ -396,6 +396,7 @@ TEST_F(Mods, NamesThatLeadNowhereAreToldWithTheirPlace) {
                                                           {"odd.xml:9: ", "\"nowhere\""}};
   for (const auto& [where, what] : mistakes)
     EXPECT_THAT(log.lines, Contains(AllOf(HasSubstr(where), HasSubstr(what))).Times(1)) << where;
+  EXPECT_THAT(log.lines, testing::Not(Contains(HasSubstr(".DS_Store"))));
 }
 
 TEST_F(Mods, NonsenseIsRefusedByFileAndLine) {
