@@ -37,6 +37,7 @@ namespace corvantis {
 namespace {
 
 constexpr engine::Vector2 FACILITY_SIZE{32, 32};
+constexpr MarkShape SELL_BUTTON{{10, 6, 24, 24}};  // seen from its station
 
 const CityGeometryConfig& MarkSettings() { return *Config::instance().devConfig.cityGeometry; }
 
@@ -161,6 +162,9 @@ void CityMarks::PlaceNames(MarkLayout& layout) {
 }
 
 void CityMarks::AddFacilities(MarkLayout& layout) const {
+  for (const Marker& marker : markers_)
+    if (Part(*marker.object, "sellButton").IsActiveSelf())
+      layout.Add(MapMark::PARKED, SELL_BUTTON.At(marker.mark.Middle()));
   if (!FacilitiesManager::instance) return;
   const MapPin& pin = *names_.front().object->Get<MapPin>();
   for (const auto& facility : FacilitiesManager::instance->Objects())
