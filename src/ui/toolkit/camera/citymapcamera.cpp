@@ -79,7 +79,7 @@ void CityMapCamera::SetDutyClamp(bool instant, bool idleHeight) {
 
 void CityMapCamera::FrameHomeAgain() {
   const bool isAtHome = disableMoving_ || Distance(Object().Position(), home_) < 0.01f;
-  if (isManagement_ && isAtHome && !TargetPosition()) GoHome(false);
+  if (isManagement_ && isAtHome) GoHome(false);
 }
 
 void CityMapCamera::FitScreen() {
@@ -139,7 +139,8 @@ Vector2 CityMapCamera::MiddleOf(const Rect& part, float height) const {
 Vector2 CityMapCamera::PlaceToShow(Vector2 point, float height) const {
   const Rect part = FreePart();
   const Vector2 place = point - MiddleOf(part, height);
-  if (isManagement_) return place;
+  // From home a player sees all his squads already.
+  if (isManagement_) return height >= home_.y && homeGround.Contains(point) ? Vector2{home_.x, home_.z} : place;
   const Rect city = homeGround.width > 0 ? homeGround : GroundToShow(height);
   const Rect mark = Rect{point.x, point.y, 0, 0}.Grown(homeGround.width > 0 ? RoomForMark(height) : 0);
   const Vector2 shown = FillWith(Union(city, mark), part, place, height);

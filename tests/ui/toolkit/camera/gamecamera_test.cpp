@@ -347,6 +347,16 @@ TEST_F(GameCameraTest, WhenPanelsHideTheManagementKeepsTheViewThatThePlayerChose
   EXPECT_THAT(Position(), IsAt(chosen));
 }
 
+TEST_F(GameCameraTest, TheManagementsHomeViewStandsStillForASquadInIt) {
+  camera.homeGround = {4, -20, 10, 8};
+  camera.SetManagementClamp(true);
+  Frames();
+  const Vector3 home = Position();
+  camera.Follow(Vector3{5, 0, -19}, 5);
+  Frames(70);
+  EXPECT_THAT(Position(), IsAt(home));
+}
+
 // The panels of a duty leave these parts now, and at least those. Upright they lie above each other.
 TEST_F(GameCameraTest, AFlightShowsEveryPlaceOfTheCityWhereNoPanelIs) {
   const struct {
