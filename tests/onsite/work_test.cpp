@@ -165,6 +165,14 @@ TEST_F(OnsitePlay, WhoIsOfNoUseDoesntStopTheCountdown) {
   EXPECT_EQ(data->solveType, SolveType::TIMEOUT);
 }
 
+TEST_F(OnsitePlay, WhoWaitsOutsideForAnArrestCallsThePolice) {
+  Stage(R"(<suspect id="thief" properties="prison = True"/><policeWork id="damage" properties="blockedBy = thief"/>)");
+  Send("re_army");
+  PlayUntilOutside(6);
+  PlayFor(20);
+  EXPECT_EQ(TimesSaid(RadioLine::POLICE_REQ), 1);
+}
+
 TEST_F(OnsitePlay, AFireThatBurnsOutUnvisitedCostsNothing) {
   Stage(R"(<fireWork id="fire" properties="workAmount = 20; workChange = -1"/>)");
   data->opinionOnIgnore = -9;

@@ -78,8 +78,8 @@ void CityMapCamera::SetDutyClamp(bool instant, bool idleHeight) {
 }
 
 void CityMapCamera::FrameHomeAgain() {
-  const bool isAtHome = disableMoving_ || Distance(Object().Position(), home_) < 0.01f;
-  if (isManagement_ && isAtHome && !TargetPosition()) GoHome(false);
+  const bool isAsHigh = disableMoving_ || std::abs(Object().Position().y - home_.y) < 0.01f;
+  if (isManagement_ && isAsHigh) GoHome(false);
 }
 
 void CityMapCamera::FitScreen() {
@@ -139,7 +139,9 @@ Vector2 CityMapCamera::MiddleOf(const Rect& part, float height) const {
 Vector2 CityMapCamera::PlaceToShow(Vector2 point, float height) const {
   const Rect part = FreePart();
   const Vector2 place = point - MiddleOf(part, height);
-  if (isManagement_) return place;
+  // From where a player sees all his districts he sees the squad too.
+  if (isManagement_)
+    return height >= HeightOverHomeGround() && homeGround.Contains(point) ? PlaceOverHomeGround(height) : place;
   const Rect city = homeGround.width > 0 ? homeGround : GroundToShow(height);
   const Rect mark = Rect{point.x, point.y, 0, 0}.Grown(homeGround.width > 0 ? RoomForMark(height) : 0);
   const Vector2 shown = FillWith(Union(city, mark), part, place, height);
@@ -156,10 +158,14 @@ float CityMapCamera::HeightOverHomeGround() const {
   return std::max(homeGround.width / frame.width, homeGround.height / frame.height) * Cam().Lens().PixelsPerUnit(1);
 }
 
+Vector2 CityMapCamera::PlaceOverHomeGround(float height) const {
+  const Vector2 place = homeGround.Center() - MiddleOf(HomePart(), height);
+  return knownGround.width > 0 ? FillWith(knownGround, HomePart(), place, height) : place;
+}
+
 Vector3 CityMapCamera::OverHomeGround() const {
   const float height = std::max(HeightOverHomeGround(), minHeight_);
-  Vector2 place = homeGround.Center() - MiddleOf(HomePart(), height);
-  if (knownGround.width > 0) place = FillWith(knownGround, HomePart(), place, height);
+  const Vector2 place = PlaceOverHomeGround(height);
   return {place.x, height, place.y};
 }
 

@@ -35,7 +35,7 @@ class CityMapCamera : public MapCamera {
   // Both set the limits of their mode and move to its home.
   void SetManagementClamp(bool instant);
   void SetDutyClamp(bool instant, bool idleHeight);
-  // For when the management's frame has changed, if the player sees his home ground still.
+  // For when the management's frame has changed. Who has zoomed keeps his view.
   void FrameHomeAgain();
   // For when the screen has, which shows another part of the map anyway.
   void FitScreen();
@@ -73,6 +73,7 @@ class CityMapCamera : public MapCamera {
   engine::Rect GridArea(float margin) const;
   float RoomForMark(float height) const;  // in world units
   float HeightOverHomeGround() const;
+  engine::Vector2 PlaceOverHomeGround(float height) const;
   engine::Vector3 OverHomeGround() const;
   // On the ground seen from this height, from the screen's middle to that of such a part.
   engine::Vector2 MiddleOf(const engine::Rect& part, float height) const;

@@ -335,9 +335,13 @@ TEST_F(GameCameraTest, BesideThePanelsOfTheManagementTheHomeGroundIsSeenWholeAnd
   camera.Follow(&unit, 5);
   Frames(300);
   EXPECT_NEAR(Distance(Ground({1430, 540}), {16, -12}), 0, 0.05);
+  camera.homeGround = {10, -16, 8, 6};
+  PlaceAt({10, 15, -10});
+  Frames(300);
+  EXPECT_NEAR(Distance(Ground({1430, 540}), {14, -13}), 0, 0.05) << "it sees all of the home ground";
 }
 
-TEST_F(GameCameraTest, WhenPanelsHideTheManagementKeepsTheViewThatThePlayerChose) {
+TEST_F(GameCameraTest, WhenPanelsHideTheManagementGoesHomeUnlessThePlayerHasZoomed) {
   camera.homeGround = {4, -20, 10, 8};
   camera.SetManagementClamp(true);
   Frames();
@@ -345,6 +349,24 @@ TEST_F(GameCameraTest, WhenPanelsHideTheManagementKeepsTheViewThatThePlayerChose
   camera.FrameHomeAgain();
   Frames(70);
   EXPECT_THAT(Position(), IsAt(chosen));
+
+  camera.SetManagementClamp(true);
+  Frames();
+  const Vector3 home = Position();
+  PlaceAt({20, home.y, -10});  // as beside a shop
+  camera.FrameHomeAgain();
+  Frames(70);
+  EXPECT_THAT(Position(), IsAt(home));
+}
+
+TEST_F(GameCameraTest, TheManagementsHomeViewStandsStillForASquadInIt) {
+  camera.homeGround = {4, -20, 10, 8};
+  camera.SetManagementClamp(true);
+  Frames();
+  const Vector3 home = Position();
+  camera.Follow(Vector3{5, 0, -19}, 5);
+  Frames(70);
+  EXPECT_THAT(Position(), IsAt(home));
 }
 
 // The panels of a duty leave these parts now, and at least those. Upright they lie above each other.
