@@ -154,17 +154,6 @@ TEST_F(ScenarioEvents, ANewListIsWorkedOffWholeUnlessTheAmountIsFixed) {
   EXPECT_EQ(happened.size(), 6u);
 }
 
-TEST_F(ScenarioEvents, ARushBringsEachTypeOnceBeforeOneComesAgain) {
-  Game().incidentTypes->Add(WrittenType(R"x(<incident id="rep_rare" properties="tag = L(event_test{0.01})">
-      <scene properties="timeToReact = 9000"><injured id="a"/></scene></incident>)x"));
-  event->Enqueue<SpawnIncidentClusterEventAction>(IncidentsTagged("event_test"), 4).delayBetweenIncidents = 1;
-  StartQuietDuty();
-  event->RunScenarioEvent();
-  PlayFor(20);
-  ASSERT_EQ(happened.size(), 4u);
-  for (const size_t round : {0, 2}) EXPECT_NE(happened[round].first, happened[round + 1].first);
-}
-
 TEST_F(ScenarioEvents, IncidentsOnAPathMayAppearOneByOneAsTheirPredecessorIsReached) {
   StartQuietDuty();
   Line().callIncident = &Spawn("rep_fall");

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <functional>
 #include <stdexcept>
-#include <utility>
 #include <vector>
 
 #include "core/collections/random.h"
@@ -43,15 +42,6 @@ class WeightedSet {
 
   // A default value where the set is empty.
   T RandomElement() const { return RandomElementByBias(RandomFraction()); }
-  // Removes the element that it returns. The others are weighed again.
-  T DrawRandomElement() {
-    T drawn = RandomElement();
-    std::vector<T> others = std::exchange(elements, {});
-    std::erase(others, drawn);
-    partialSums.clear();
-    AddRange(others);
-    return drawn;
-  }
   // The first element whose partial sum lies above this share of the total.
   T RandomElementByBias(float bias) const {
     if (elements.empty()) return T{};

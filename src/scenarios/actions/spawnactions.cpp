@@ -67,11 +67,7 @@ engine::Routine SpawnAreaFireEventAction::Execute() {
 
 SpawnIncidentClusterEventAction::SpawnIncidentClusterEventAction(const IncidentSet& types, int amount)
     : amount_(amount) {
-  IncidentSet left = types;
-  for (int i = 0; types.Count() > 0 && i < amount; ++i) {
-    if (left.Count() == 0) left = types;
-    incidentIds_.push_back(left.DrawRandomElement()->id);
-  }
+  for (int i = 0; types.Count() > 0 && i < amount; ++i) incidentIds_.push_back(types.RandomElement()->id);
 }
 
 void SpawnIncidentClusterEventAction::SetNewIncidentToSpawn(const IncidentSet& types) {

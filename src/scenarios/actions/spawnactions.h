@@ -49,8 +49,7 @@ class SpawnIncidentClusterEventAction final : public IEventAction {
  public:
   explicit SpawnIncidentClusterEventAction(const std::vector<std::string>& ids) { SetNewIncidentToSpawn(ids); }
   explicit SpawnIncidentClusterEventAction(const IncidentSet& types) { SetNewIncidentToSpawn(types); }
-  // Drawn by weight, each once before one comes again.
-  SpawnIncidentClusterEventAction(const IncidentSet& types, int amount);
+  SpawnIncidentClusterEventAction(const IncidentSet& types, int amount);  // drawn by weight
   void SetNewIncidentToSpawn(const std::vector<std::string>& ids) { incidentIds_.assign(ids.begin(), ids.end()); }
   void SetNewIncidentToSpawn(const IncidentSet& types);  // each once, in its order
   engine::Routine Execute() override;
