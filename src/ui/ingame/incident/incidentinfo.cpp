@@ -187,7 +187,6 @@ void IncidentInfo::Bind(Scene* scene, std::shared_ptr<Conversation> call) {
   scene->OnInCameraRangeChange.Add(this, &IncidentInfo::OnSceneSeen);
   scene->sceneUpdateSceneIcon.Add(this, [this](Scene&) { ShowHeading(); });
   scene->incidentScene->AarWritten.Add(this, [this](const std::string&) { ShowDetails(); });
-  scene->InteractionTriggered.Add(this, [this] { ShowDetails(); });  // what is reported again is no news
 }
 
 void IncidentInfo::Release() {
@@ -197,7 +196,6 @@ void IncidentInfo::Release() {
   for (auto* event : {&scene_->OnPlayerReacted, &scene_->OnInCameraRangeChange, &scene_->sceneUpdateSceneIcon})
     event->RemoveAll(this);
   scene_->incidentScene->AarWritten.RemoveAll(this);
-  scene_->InteractionTriggered.RemoveAll(this);
 }
 
 void IncidentInfo::Open(Page page) {
