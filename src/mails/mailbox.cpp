@@ -55,9 +55,11 @@ class Delivery {
     Shuffle(queue_);
     Pass(MailBox::MISSION_PRIORITY, std::nullopt);
     if (Count() < MailBox::MAX_GAMEPLAY_MAILS) Queue(Mails::Tip());
-    AddDecorationMails();
     Pass(MailBox::GAMEPLAY_PRIORITY, MailBox::MAX_GAMEPLAY_MAILS - Count());
-    if (delivered_.empty() || sendAlways_) Pass(MailBox::DECORATION_PRIORITY, MailBox::MAX_DECORATION_MAILS - Count());
+    if (delivered_.empty() || sendAlways_) {
+      AddDecorationMails();
+      Pass(MailBox::DECORATION_PRIORITY, MailBox::MAX_DECORATION_MAILS - Count());
+    }
     Shuffle(delivered_);
     return delivered_;
   }

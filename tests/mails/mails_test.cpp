@@ -44,10 +44,7 @@ using MailGenerator::GenerateMailInstance;
 
 class MailsTest : public testing::Test, public engine::Subscriber {
  protected:
-  MailsTest() {
-    for (const char* unasked : {"mail_tipMobile", "mail_joke", "mail_fakebomb", "mail_skynet"})
-      Type(unasked).chance = 0;
-  }
+  MailsTest() { Type("mail_tipMobile").chance = 0, Type("mail_fakebomb").priority = 1; }
 
   static MailType& Type(std::string_view id) { return *GameContent::instance().GetMailOfType(id); }
 
@@ -159,6 +156,7 @@ TEST_F(MailsTest, EveryMailIsSentBySomebodyAndReadsWholeInEveryLanguage) {
   for (OptionalMail& mail : mails) {
     ASSERT_TRUE(mail) << "number " << &mail - mails.data();
     ids.insert(mail->mail->id);
+    EXPECT_GT(mail->mail->chance + (mail->mail->id == "mail_tipMobile"), 0) << mail->mail->id;
     for (const MailContent& content : mail->mail->content.empty() ? std::vector<MailContent>(1) : mail->mail->content) {
       mail->version = content.id;
       sent.push_back(GenerateMailInstance(*mail, 1, 1));
@@ -166,9 +164,7 @@ TEST_F(MailsTest, EveryMailIsSentBySomebodyAndReadsWholeInEveryLanguage) {
   }
   {
     LogRecord log;
-    const auto all = MailListData::LoadAll().mails;
-    EXPECT_EQ(all.size(), ids.size());
-    for (const auto& type : all) EXPECT_GT(type->chance, 0) << type->id;
+    EXPECT_EQ(MailListData::LoadAll().mails.size(), ids.size());
     EXPECT_THAT(log.lines, IsEmpty());
   }
 
@@ -237,8 +233,7 @@ TEST_F(MailsTest, StoryMailsPushTheOthersOut) {
     EXPECT_THAT(TakeQueue(), IsEmpty());
   }
   Type("mail_fakebomb").chance = Type("mail_fire_it_crowd").chance = 100;
-  Queue("story", 3);
-  EXPECT_THAT(Deliver(), UnorderedElementsAre("story", "mail_fakebomb"));
+  EXPECT_THAT(Deliver(), ElementsAre("mail_fakebomb"));
   EXPECT_THAT(Deliver(), IsEmpty());
   level.districtsData->areas[0]->isoCode = "GB";
   EXPECT_THAT(Deliver(), ElementsAre("mail_fire_it_crowd"));
@@ -262,7 +257,7 @@ TEST_F(MailsTest, ChanceCampaignAndRepetitionHoldMailsBack) {
 }
 
 TEST_F(MailsTest, EachTipComesOnceAndGroupsAfterSelecting) {
-  Type("mail_tipMobile").chance = 100;
+  Type("mail_tipMobile").chance = 100, Type("mail_fakebomb").chance = 0;
   for (int playthrough = 0; playthrough < 10; ++playthrough) {
     level.mails.clear();
     Ids tips;
