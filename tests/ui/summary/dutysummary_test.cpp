@@ -237,7 +237,7 @@ TEST_F(Summary, DistrictsAreCheckedBeforeTheyArePaid) {
   EXPECT_THROW(TakeDistricts(wanted, 2), std::invalid_argument);
   EXPECT_EQ(Level().careerPoints, 5);
   wanted.areas.pop_back();
-  LevelDataHelper::AddMail(Mails::WelcomeMail(Level()));
+  LevelDataHelper::AddMail(Mails::WeatherHeat());
   const size_t mails = Level().mails.size();
   StartGame(TakeDistricts(wanted, 2));
   EnterGame();
