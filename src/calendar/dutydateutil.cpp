@@ -11,7 +11,7 @@
 #include "engine/base/log.h"
 #include "engine/text/culture.h"
 #include "engine/text/format.h"
-#include "model/level/leveldata.h"
+#include "level/leveldata.h"
 #include "model/saves/savedata.h"
 
 namespace corvantis {

@@ -4,14 +4,14 @@
 
 #include "city/location.h"
 #include "city/poi/areapoi.h"
-#include "city/records/districtbounds.h"
 #include "config/cityconfig.h"
 #include "config/config.h"
 #include "core/collections/lists.h"
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
 #include "engine/scene/sceneobject.h"
-#include "model/mods/incidentsoverrides.h"
+#include "map/records/districtbounds.h"
+#include "mods/incidentsoverrides.h"
 #include "staff/dispatcher.h"
 
 namespace corvantis {

@@ -3,6 +3,10 @@
 #include <algorithm>
 #include <set>
 
+#include "catalogue/assets/assettablelibrary.h"
+#include "catalogue/assets/workicons.h"
+#include "catalogue/gamecontent.h"
+#include "catalogue/gear/equipmenttype.h"
 #include "city/citydatafunclibrary.h"
 #include "config/config.h"
 #include "config/incidentsconfig.h"
@@ -14,11 +18,7 @@
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
-#include "model/assets/assettablelibrary.h"
-#include "model/assets/workicons.h"
-#include "model/catalogue/gamecontent.h"
 #include "scenarios/incidentfunclibrary.h"
-#include "staff/gear/equipmenttype.h"
 
 namespace corvantis {
 namespace {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "catalogue/skill.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "config/config.h"
@@ -12,8 +13,7 @@
 #include "core/text/lxmanager.h"
 #include "engine/base/chance.h"
 #include "engine/base/type.h"
-#include "model/catalogue/skill.h"
-#include "model/level/playthrough.h"
+#include "level/playthrough.h"
 
 namespace corvantis {
 namespace {

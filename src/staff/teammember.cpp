@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <limits>
 
+#include "catalogue/gear/equipmenttype.h"
+#include "catalogue/gear/geartype.h"
+#include "catalogue/vehicletype.h"
 #include "config/config.h"
 #include "config/economyconfig.h"
 #include "config/gameconfig.h"
@@ -10,14 +13,11 @@
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
 #include "engine/base/type.h"
+#include "level/duty.h"
+#include "level/mails.h"
+#include "level/statistics.h"
 #include "mails/mails.h"
-#include "model/catalogue/vehicletype.h"
-#include "model/level/duty.h"
-#include "model/level/mails.h"
-#include "model/stats/statistics.h"
-#include "staff/gear/equipmenttype.h"
-#include "staff/gear/gearinstance.h"
-#include "staff/gear/geartype.h"
+#include "staff/gearinstance.h"
 #include "staff/occupation.h"
 #include "staff/squad.h"
 
