@@ -5,6 +5,7 @@
 #include <chrono>
 #include <map>
 
+#include "calendar/ticks.h"
 #include "config/config.h"
 #include "config/storyconfig.h"
 #include "core/text/lxmanager.h"
@@ -12,7 +13,6 @@
 #include "engine/text/culture.h"
 #include "engine/text/format.h"
 #include "level/leveldata.h"
-#include "model/saves/savedata.h"
 
 namespace corvantis {
 namespace {

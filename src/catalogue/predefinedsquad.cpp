@@ -7,7 +7,6 @@
 #include "catalogue/vehicletype.h"
 #include "engine/base/type.h"
 #include "level/progressdata.h"
-#include "staff/vehicleinstance.h"
 
 namespace corvantis {
 

@@ -12,7 +12,6 @@
 #include "engine/scene/sceneobject.h"
 #include "map/records/districtbounds.h"
 #include "mods/incidentsoverrides.h"
-#include "staff/dispatcher.h"
 
 namespace corvantis {
 
@@ -108,23 +107,6 @@ void District::UnregisterUnit(Unit& unit) {
   if (!std::erase(units_, &unit)) return;
   OnUnitsChanged();
   OnDistrictDataInfoNeedUpdate();
-}
-
-void District::AssignDispatcher(const std::shared_ptr<Dispatcher>& dispatcher) {
-  RemoveDispatcher();
-  dispatcher_ = dispatcher;
-  DispatcherChanged(dispatcher);
-  DispatcherChangedStatic();
-  SetSortingOrderChange();
-}
-
-void District::RemoveDispatcher() {
-  const auto dispatcher = dispatcher_.lock();
-  if (!dispatcher) return;
-  dispatcher->RemoveArea(*this);
-  dispatcher_.reset();
-  DispatcherChanged(nullptr);
-  SetSortingOrderChange();
 }
 
 }  // namespace corvantis

@@ -6,7 +6,6 @@
 #include <string>
 #include <vector>
 
-#include "catalogue/objecttype.h"
 #include "city/districtshape.h"
 #include "city/poi/poitype.h"
 #include "engine/base/event.h"

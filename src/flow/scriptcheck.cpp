@@ -4,7 +4,6 @@
 #include <set>
 
 #include "catalogue/assets/assettablelibrary.h"
-#include "catalogue/assets/workicons.h"
 #include "catalogue/gamecontent.h"
 #include "catalogue/gear/equipmenttype.h"
 #include "city/citydatafunclibrary.h"
@@ -12,6 +11,7 @@
 #include "config/incidentsconfig.h"
 #include "content/incidents/incidenttype.h"
 #include "content/incidents/incidenttypes.h"
+#include "core/graphics/stringtosprite.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"

@@ -1,4 +1,4 @@
-// The numbers of a playthrough: duties, career points, reputation. Its money is in model/economy/account.
+// The numbers of a playthrough: duties, career points, reputation. Its money is in account.h.
 #pragma once
 #include <string>
 #include <string_view>

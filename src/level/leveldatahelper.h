@@ -1,5 +1,5 @@
 // LevelDataHelper reads and changes the level of the running game and tells of each change (levelevents.h). It has a
-// header for each subject, here and in model/economy. Unless they say otherwise its functions need a running game.
+// header for each subject. Unless they say otherwise its functions need a running game.
 #pragma once
 #include <memory>
 

@@ -7,6 +7,7 @@
 namespace corvantis {
 
 class GearType;
+class TeamMember;
 class VehicleInstance;
 
 namespace LevelDataHelper {
@@ -14,6 +15,7 @@ namespace LevelDataHelper {
 // Queues the mail for the next delivery. A missing mail is a warning.
 void AddMail(OptionalMail mail);
 void SendGearMails(const std::vector<std::shared_ptr<GearType>>& newGears);
+void SendPromotionMail(const TeamMember& member);
 void SendVehicleMails(const std::vector<std::shared_ptr<VehicleInstance>>& newVehicles);
 
 void WithdrawWeatherWarnings();

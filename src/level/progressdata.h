@@ -5,7 +5,6 @@
 #include <string_view>
 #include <vector>
 
-#include "catalogue/membertype.h"
 #include "config/enums/careerstage.h"
 #include "engine/base/event.h"
 #include "engine/base/members.h"
@@ -14,6 +13,7 @@ namespace corvantis {
 
 class GearType;
 class VehicleInstance;
+enum class MemberType;
 
 enum class ProgressUnlocks {
   Nothing = 0,

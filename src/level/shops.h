@@ -4,8 +4,6 @@
 #include <string_view>
 #include <vector>
 
-#include "catalogue/objecttype.h"
-
 namespace corvantis {
 
 class District;
@@ -16,6 +14,7 @@ class PredefinedSquad;
 class Squad;
 class TeamMember;
 class VehicleInstance;
+enum class ObjectType;
 
 // A recruit from the shop for a seat of a ready-made squad.
 struct PredefinedSquadTeamMember {

@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "catalogue/objecttype.h"
 #include "engine/base/event.h"
 
 namespace corvantis {
@@ -17,6 +16,7 @@ class PersonResource;
 class Squad;
 class TeamMember;
 class VehicleInstance;
+enum class ObjectType;
 
 namespace LevelDataHelper {
 

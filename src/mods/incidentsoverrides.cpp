@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "catalogue/assets/workicons.h"
+#include "core/graphics/stringtosprite.h"
 #include "core/serialization/serializer.h"
 #include "engine/base/log.h"
 #include "engine/data/json.h"

@@ -82,4 +82,22 @@ void Dispatcher::CheckIfShouldBeAssigned(CityArea& city) {
     if (std::ranges::count(DistrictsId, district->Id())) AssignToArea(*district);
 }
 
+// The city knows nothing of the staff, so the district's side stands here.
+void District::AssignDispatcher(const std::shared_ptr<Dispatcher>& dispatcher) {
+  RemoveDispatcher();
+  dispatcher_ = dispatcher;
+  DispatcherChanged(dispatcher);
+  DispatcherChangedStatic();
+  SetSortingOrderChange();
+}
+
+void District::RemoveDispatcher() {
+  const auto dispatcher = dispatcher_.lock();
+  if (!dispatcher) return;
+  dispatcher->RemoveArea(*this);
+  dispatcher_.reset();
+  DispatcherChanged(nullptr);
+  SetSortingOrderChange();
+}
+
 }  // namespace corvantis

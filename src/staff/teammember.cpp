@@ -16,7 +16,6 @@
 #include "level/duty.h"
 #include "level/mails.h"
 #include "level/statistics.h"
-#include "mails/mails.h"
 #include "staff/gearinstance.h"
 #include "staff/occupation.h"
 #include "staff/squad.h"
@@ -161,7 +160,7 @@ void TeamMember::AddExperience(float value) {
   appearance->rank = static_cast<int>(earned);
   if (const auto squad = assignedSquad.lock(); squad && squad->reinforcements) return;  // their own chief hears of it
   if (Rank() < maxRank)
-    LevelDataHelper::AddMail(Mails::PromotedTeamMember(*this));
+    LevelDataHelper::SendPromotionMail(*this);
   else
     engine::Log("Team Member: " + FullName() + " achieved max rank");
   LevelDataHelper::ActiveStatistics().NotifyTeamMemberEvent(shared_from_this(), TeamMemberEventType::NEW_LEVEL);

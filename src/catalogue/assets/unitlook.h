@@ -3,10 +3,10 @@
 #pragma once
 #include <string_view>
 
+#include "catalogue/assets/unitstatustype.h"
 #include "catalogue/membertype.h"
 #include "catalogue/objecttype.h"
 #include "core/graphics/symbol.h"
-#include "staff/unitstatustype.h"
 
 namespace corvantis {
 

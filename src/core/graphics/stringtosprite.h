@@ -9,6 +9,9 @@
 
 namespace corvantis {
 
+// Where the pictures stand that content and mods name for a work.
+inline constexpr const char* WORK_PICTURES_FOLDER = "Graphics/Icons/Works/";
+
 // Pictures by name: "Vehicles/ve_polcar". They are read at the start, so that no frame waits for one.
 class StringToSprite {
  public:

@@ -5,6 +5,7 @@
 
 #include "core/text/lxmanager.h"
 #include "map/data/mapgrid.h"
+#include "map/data/osmpolygon.h"
 #include "map/records/districtbounds.h"
 
 namespace corvantis {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "calendar/scriptedevent.h"
+#include "calendar/ticks.h"
 #include "city/facilityinstance.h"
 #include "city/poi/spawnedpois.h"
 #include "config/careerconfig.h"

@@ -37,6 +37,8 @@ void SendGearMails(Many<GearType> newGears) {
   if (!newGears.empty() && UnlocksAreMailed()) AddMail(Mails::GearUnlocked(newGears));
 }
 
+void SendPromotionMail(const TeamMember& member) { AddMail(Mails::PromotedTeamMember(member)); }
+
 void SendVehicleMails(Many<VehicleInstance> newVehicles) {
   if (newVehicles.empty()) return;
   Notifications::Show(newVehicles.size() == 1

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "core/text/crc32.h"
+#include "engine/base/clock.h"
 #include "engine/base/guarded.h"
 #include "engine/base/log.h"
 #include "engine/files/file.h"

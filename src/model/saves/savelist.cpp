@@ -4,6 +4,7 @@
 #include <ranges>
 #include <set>
 
+#include "calendar/ticks.h"
 #include "core/collections/queries.h"
 #include "core/serialization/serializer.h"
 #include "core/text/crc32.h"

@@ -6,6 +6,7 @@
 
 #include <future>
 
+#include "calendar/ticks.h"
 #include "city/facilityinstance.h"
 #include "config/economyconfig.h"
 #include "config/gameconfig.h"
