@@ -2,6 +2,7 @@
 #pragma once
 #include <string>
 
+#include "catalogue/objecttype.h"
 #include "level/duty.h"
 #include "level/leveldatahelper.h"
 #include "level/progressdata.h"
