@@ -1,28 +1,24 @@
 // What displays and alerts make of a forecast.
 #pragma once
 #include <array>
-#include <optional>
 
-#include "engine/base/enumerators.h"
+#include "calendar/weatherkind.h"
 #include "level/weatherforecast.h"
 
 namespace corvantis {
 
-// What players are warned of.
-enum class WeatherConditionType { Storm, Heat };
-ENUMERATORS(WeatherConditionType, Storm, Heat)
 // In any slot.
 bool Appears(WeatherConditionType condition, const WeatherForecast& weather);
-std::optional<WeatherConditionType> GravestOf(const WeatherForecast& weather);
+// Null where there is nothing to warn of.
+const WeatherKind::Warning* GravestOf(const WeatherForecast& weather);
 
 enum class CloudsType { NONE, CLOUDY, OVERCAST };
-enum class PrecipitationType { NONE, SNOW, RAIN, STORM };
 
 // Which picture stands for a slot.
 struct WeatherIcon {
   static std::array<WeatherIcon, FORECAST_DIV> GetWeatherIcons(const WeatherForecast& weather, bool day);
   static CloudsType GetCloudsType(float clouds);
-  static PrecipitationType GetPrecipitationType(bool storm, float precipitation, bool snow);
+  static PrecipitationType GetPrecipitationType(const WeatherForecast& weather, int slot);
 
   bool day = true;
   CloudsType clouds = CloudsType::NONE;

@@ -84,11 +84,11 @@ TEST_F(WeatherTest, AStoryOverridesAsFarAsItsSeriesReach) {
 TEST_F(WeatherTest, AStormIsGraverThanHeatAndThirtyDegreesAreNone) {
   WeatherForecast weather = WeatherForecast::DEFAULT_CONDITIONS;
   weather.temperature[3] = 30;
-  EXPECT_EQ(GravestOf(weather), std::nullopt);
+  EXPECT_EQ(GravestOf(weather), nullptr);
   weather.temperature[3] = 31;
-  EXPECT_EQ(GravestOf(weather), WeatherConditionType::Heat);
+  EXPECT_EQ(GravestOf(weather)->type, WeatherConditionType::Heat);
   weather.storm[7] = true;
-  EXPECT_EQ(GravestOf(weather), WeatherConditionType::Storm);
+  EXPECT_EQ(GravestOf(weather)->type, WeatherConditionType::Storm);
 }
 
 TEST_F(WeatherTest, SlotsGetTheirIconsAndConditions) {

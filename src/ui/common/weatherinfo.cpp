@@ -1,4 +1,5 @@
 // The weather now, its forecast as three charts, and a warning: <include layout="WeatherInfo"/>
+#include "calendar/weatherkind.h"
 #include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
 #include "engine/text/utf8.h"
@@ -90,13 +91,12 @@ void WeatherInfo::ShowCharts(const WeatherForecast& weather, int slot) {
 }
 
 void WeatherInfo::ShowAlert(const WeatherForecast& weather, int slot) {
-  const auto warning = GravestOf(weather);
-  alertPanel_->SetActive(warning.has_value());
+  const WeatherKind::Warning* warning = GravestOf(weather);
+  alertPanel_->SetActive(warning);
   if (!warning) return;
   const auto word = [](const std::string& name) { return LXManager::Get("text.descriptions." + name); };
-  Part<engine::Icon>(*alertPanel_, "alertIcon")
-      .SetName(*warning == WeatherConditionType::Storm ? "weather-lightning" : "weather-sunny");
-  SetText(*alertPanel_, "alertText", word(engine::NameOf(*warning)) + " " + word("WARNING"));
+  Part<engine::Icon>(*alertPanel_, "alertIcon").SetName(warning->icon);
+  SetText(*alertPanel_, "alertText", word(engine::NameOf(warning->type)) + " " + word("WARNING"));
   const float wind = weather.windSpeed[slot];
   SetText(*alertPanel_, "alertDetail",
           wind > 0 ? AsSentence(WeatherTexts::GetWindDescription(wind, weather.windDir[slot]) + " " + word("wind") +

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "calendar/weatherkind.h"
 #include "config/config.h"
 #include "config/weatherconfig.h"
 #include "level/leveldata.h"
 #include "level/leveldatahelper.h"
 #include "level/levelevents.h"
-#include "level/weatherforecast.h"
 #include "mails/mailinstance.h"
 #include "story/objectives/genericobjective.h"
 #include "ui/management/info/objectivespanel.h"
@@ -24,10 +24,9 @@ void ShowBadgeCount(engine::SceneObject& tab, ptrdiff_t count) {
 
 bool IsSevere(const WeatherForecast& weather) {
   const WeatherNotifications& limits = *Config::instance().devConfig.weatherNotifications;
-  return std::ranges::max(weather.temperature) >= limits.hotTmpC ||
-         std::ranges::min(weather.temperature) <= limits.coldTmpC ||
-         std::ranges::max(weather.windSpeed) >= limits.windSpeedMs ||
-         std::ranges::max(weather.precipitation) >= limits.rainAmountMm;
+  return std::ranges::any_of(WeatherKind::All(), [&](const WeatherKind& kind) {
+    return kind.badge && kind.Reaches(limits.*kind.badge, weather);
+  });
 }
 
 }  // namespace
