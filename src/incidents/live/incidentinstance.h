@@ -71,7 +71,9 @@ class IncidentInstance final : public engine::Subscriber, public std::enable_sha
   // script.
   void Exec(const engine::Value& invoker, const ExprParsedOrRaw& script);
   void Exec(const engine::Value& invoker, const engine::Value& invoker2, const ExprParsedOrRaw& script);
+  // Defined beside the functions that scripts may call, which know the whole game.
   Scope ScopeOf(const std::vector<engine::Value>& invokers);
+  static const std::vector<const engine::Type*>& TypesWithFunctions();  // of those in such a scope
   // Replaces what had that id; an empty one names nothing.
   void AddIdMapping(const std::string& id, engine::Value object);
 
