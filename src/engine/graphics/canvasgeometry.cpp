@@ -185,10 +185,10 @@ void CanvasGeometry::AddBox(const DrawList::KeptBox& box, const std::shared_ptr<
           isPlaced ? UNMOVED : target.transform, target);
 }
 
-void CanvasGeometry::AddRing(const DrawRing& ring, const Target& target) {
+void CanvasGeometry::AddRing(const DrawList::KeptRing& ring, const Target& target) {
   AddForm({.kind = Form::RING,
-           .center = ring.center,
-           .half = {ring.radius, ring.radius},
+           .center = ring.rect.Center(),
+           .half = ring.rect.Size() / 2,
            .values = {ring.width, ring.from, ring.to},
            .fill = ring.color},
           target.transform, target);

@@ -62,7 +62,7 @@ class CanvasGeometry {
   void AddBatch(const DrawList& list, const DrawList::Batch& batch, const Target& target);
   void AddTriangles(const DrawList& list, const DrawList::Batch& batch, const Target& target);
   void AddBox(const DrawList::KeptBox& box, const std::shared_ptr<Texture>& texture, const Target& target);
-  void AddRing(const DrawRing& ring, const Target& target);
+  void AddRing(const DrawList::KeptRing& ring, const Target& target);
   void AddPolygon(const DrawList& list, const DrawList::KeptPolygon& polygon, const Target& target);
   void AddLine(const DrawList::KeptLine& line, const Target& target);
   void AddForm(const Form& form, const Matrix4& transform, const Target& target);

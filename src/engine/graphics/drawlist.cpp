@@ -31,7 +31,7 @@ void DrawList::Fade(float alpha) {
     vertex.color = (vertex.color & 0xFFFFFF) | faded << 24;
   }
   for (KeptBox& box : boxes_) box.fill.a *= alpha, box.borderColor.a *= alpha;
-  for (DrawRing& ring : rings_) ring.color.a *= alpha;
+  for (KeptRing& ring : rings_) ring.color.a *= alpha;
   for (KeptPolygon& polygon : polygons_) polygon.fill.a *= alpha, polygon.borderColor.a *= alpha;
   for (KeptLine& line : lines_) line.color.a *= alpha;
 }
@@ -105,9 +105,9 @@ void DrawList::Box(const DrawBox& box) {
 }
 
 void DrawList::Ring(const DrawRing& ring) {
-  const Vector2 radius{ring.radius, ring.radius};
-  if (ring.to <= ring.from || !Reach(Rect::Around(ring.center, radius * 2))) return;
-  AddShape(rings_, ring, Kind::RINGS);
+  const Rect rect{ring.center.x - ring.radius, ring.center.y - ring.radius, 2 * ring.radius, 2 * ring.radius};
+  if (ring.to <= ring.from || !Reach(rect)) return;
+  AddShape(rings_, {rect, ring.color, ring.width, ring.from, ring.to}, Kind::RINGS);
 }
 
 void DrawList::Polygon(const DrawPolygon& polygon) {

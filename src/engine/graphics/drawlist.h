@@ -65,6 +65,11 @@ class DrawList {
     Color fill, borderColor;
     float radius, border, softness;
   };
+  struct KeptRing {
+    Rect rect;
+    Color color;
+    float width, from, to;
+  };
   struct KeptPolygon {
     Rect rect;  // around its points
     Color fill, borderColor;
@@ -106,7 +111,7 @@ class DrawList {
   const std::vector<DrawVertex>& Vertices() const { return vertices_; }
   const std::vector<uint32_t>& Indices() const { return indices_; }
   const std::vector<KeptBox>& Boxes() const { return boxes_; }
-  const std::vector<DrawRing>& Rings() const { return rings_; }
+  const std::vector<KeptRing>& Rings() const { return rings_; }
   const std::vector<KeptPolygon>& Polygons() const { return polygons_; }
   const std::vector<KeptLine>& Lines() const { return lines_; }
   const std::vector<Vector2>& Points() const { return points_; }
@@ -124,7 +129,7 @@ class DrawList {
   std::vector<DrawVertex> vertices_;
   std::vector<uint32_t> indices_;
   std::vector<KeptBox> boxes_;
-  std::vector<DrawRing> rings_;
+  std::vector<KeptRing> rings_;
   std::vector<KeptPolygon> polygons_;
   std::vector<KeptLine> lines_;
   std::vector<Vector2> points_;
