@@ -1,8 +1,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "city/cityarea.h"
-#include "city/location.h"
 #include "config/gameconfig.h"
 #include "core/text/lxmanager.h"
 #include "incidents/live/elements/incidentwork.h"
@@ -197,7 +195,7 @@ TEST_F(OnsitePlay, AFireThatBurnsOutUnvisitedCostsNothing) {
 
   Stage(R"(<fireWork id="fire" properties="workAmount = 20; workChange = -1"/>)");
   Unit& engine = *Send("re_engine")->unit;
-  engine.PlaceAt(Game().cityArea->GetPoiOfType(PoiType::BORDER_ROAD)->position);
+  engine.PlaceAt(scene->Position() + engine::Vector3{4, 0, 4});
   engine.EnqueueSolveIncidentTask(*scene, true, true);
   PlayToEnd();
   EXPECT_EQ(data->solveType, SolveType::TIMEOUT) << "nobody ignored it";

@@ -1,14 +1,13 @@
 // What a unit does with its orders, and what it does by itself when they are over.
 #include "city/cityarea.h"
 #include "city/district.h"
-#include "config/config.h"
-#include "config/gameconfig.h"
 #include "core/math/vectors.h"
 #include "engine/base/log.h"
 #include "game/gamemanager.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/map/isceneinteraction.h"
 #include "incidents/map/scene.h"
+#include "map/paths/pathfindingutils.h"
 #include "model/catalogue/vehicletype.h"
 #include "staff/squad.h"
 #include "units/command/squadspawner.h"
@@ -34,8 +33,7 @@ bool StandsInItsDistrict(const Unit& unit) {
 // As near as its last route led.
 bool StandsAtHome(const Unit& unit) {
   const auto home = unit.squad->AssignedToPlace(*GameManager::instance->cityArea);
-  const float squaredReach = Config::instance().devConfig.game->maxDistanceFromTargetToFindPath;
-  return home && ToVector2WithoutY(*home - unit.Position()).SquaredLength() <= squaredReach;
+  return home && PathfindingUtils::IsCloseEnough(unit.Position(), *home);
 }
 
 bool IsOpenFor(const Scene& scene, SceneType service) {
@@ -68,11 +66,18 @@ void Unit::MoveToPosition(engine::Vector3 position, bool takeFromDispatcher) {
   squad->isInBase = false;
   executer_->AbortAllTasks();
   SetStatus(UnitStatusType::GOING);
-  if (takeFromDispatcher) TakeFromDispatcher();
+  if (takeFromDispatcher) {
+    TakeFromDispatcher();
+    squad->dispatcherAssignedToPlace = position;
+  }
   EnqueueMoveTask(position);
 }
 
-void Unit::EnqueueMoveTask(engine::Vector3 target) { TryEnqueueTask(GetMoveTask(StopNear(target), false)); }
+void Unit::EnqueueMoveTask(engine::Vector3 target) {
+  const auto move = GetMoveTask(StopNear(target), false);
+  move->mayWaitForFire = true;
+  TryEnqueueTask(move);
+}
 
 void Unit::EnqueueSolveIncidentTask(Scene& scene, bool abortAllTasks, bool moveToIncident) {
   if (!HearsItsTasks() || !scene.sceneInteraction->IsSolvable()) return;
