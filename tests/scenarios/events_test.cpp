@@ -7,7 +7,7 @@
 #include "core/audio/audiomixer.h"
 #include "engine/audio/audiosource.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
-#include "model/saves/progressdata.h"
+#include "level/progressdata.h"
 #include "scenarios/actions/callactions.h"
 #include "scenarios/actions/changepopularitieseventaction.h"
 #include "scenarios/actions/moveactions.h"
@@ -137,6 +137,20 @@ TEST_F(ScenarioEvents, StoppingEndsWhatRunsButAnIncidentStillEndsWithTheDutysTim
   EXPECT_THAT(happened, ElementsAre(At("rep_shock", 0), At("rep_shock", 0), At("rep_shock", 40)));
   Game().DutyTimeElapsed();
   EXPECT_EQ(Game().incidentList.size(), 2u);
+}
+
+// Else swimmers drown on a road.
+TEST_F(ScenarioEvents, ARushBringsOnlyWhatHasItsPlaceInTheCity) {
+  Game().incidentTypes->Add(WrittenType(
+      R"x(<incident id="rep_late_flight" properties="tag = L(event_test{3})"><scene poi="AIRPORT"/></incident>)x"));
+  Game().incidentsGenerator->UpdatePopularity();
+  ASSERT_FALSE(Game().incidentsGenerator->CanSpawnIncident("rep_late_flight"));
+  event->Enqueue<SpawnIncidentClusterEventAction>(IncidentsTagged("event_test"), 9);
+  StartQuietDuty();
+  event->RunScenarioEvent();
+  PlayFor(20);
+  EXPECT_EQ(happened.size(), 9u);
+  EXPECT_THAT(happened, testing::Each(Pair("rep_shock", testing::_)));
 }
 
 TEST_F(ScenarioEvents, ANewListIsWorkedOffWholeUnlessTheAmountIsFixed) {

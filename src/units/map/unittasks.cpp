@@ -1,4 +1,5 @@
 // What a unit does with its orders, and what it does by itself when they are over.
+#include "catalogue/vehicletype.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "core/math/vectors.h"
@@ -8,7 +9,6 @@
 #include "incidents/map/isceneinteraction.h"
 #include "incidents/map/scene.h"
 #include "map/paths/pathfindingutils.h"
-#include "model/catalogue/vehicletype.h"
 #include "staff/squad.h"
 #include "units/command/squadspawner.h"
 #include "units/map/unit.h"
@@ -89,7 +89,8 @@ void Unit::EnqueuePatrolTask() {
   if (!GameManager::instance->IsOnDuty() || !squad->IsAbleToPatrol() || !TakesOrders()) return;
   if (!StandsInItsDistrict(*this)) CheckIfAreaChanged();
   if (!StandsInItsDistrict(*this)) {
-    // Even the nearest station may lie outside the districts. A unit that is there stays, or it would set out for ever.
+    // Even the nearest station may lie outside the districts. A unit that is there stays, or it would set out for
+    // ever.
     if (std::exchange(soughtStationFrom_, Position()) == Position()) return;
     TryEnqueueTask(std::make_shared<GoToPOITask>(*this, PoiType::POLICE_STATION, true));
   }
