@@ -133,16 +133,19 @@ TEST_F(DutyMap, StandsStillOnceAnotherUnitThanTheFollowedOneIsPicked) {
   EXPECT_TRUE(standsStill()) << "nobody is selected";
 }
 
-TEST_F(DutyMap, GoesToAnIncidentThatIsClickedAnywhereButOnItsMark) {
+TEST_F(DutyMap, GoesToAnIncidentThatIsClickedElsewhereUnlessItIsInSight) {
   const engine::SceneObject& camera = CameraManager::instance->gameCamera->Object();
   Scene& scene = SceneInView();
   LookAt(scene.Position() + engine::Vector3{0.3f, 0, 0}, 1);
   const engine::Vector3 before = camera.Position();
   TapAt(PlaceOf("sceneTag").Center());
-  EXPECT_EQ(camera.Position(), before);
   scene.OnClick();
   Wait(0.5);
-  EXPECT_NE(camera.Position(), before);
+  EXPECT_EQ(camera.Position(), before);
+  scene.Object().SetPosition(scene.Position() + engine::Vector3{3, 0, 0});
+  scene.OnClick();
+  Wait(1.5);
+  EXPECT_TRUE(CameraManager::instance->gameCamera->Framing().parts.free.Contains(OnScreen(scene.Position())));
 }
 
 TEST_F(DutyMap, TheNameOfAMarkBesideAPanelIsReadWhole) {
