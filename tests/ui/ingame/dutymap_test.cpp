@@ -648,6 +648,27 @@ TEST_F(DutyMap, UprightTheMapMovesUntilAMarkIsSeenAboveItsDetails) {
   EXPECT_GT(OnScreen(scene.Position()).y, PlaceOf("incidentInfo").Top());
 }
 
+TEST_F(DutyMap, NoMarkLiesUnderAPanelWhileItsPlaceIsSeen) {
+  LookAt(Game().cityArea->districts.front()->shape.CenterPoint(), 4);
+  const engine::Rect list = PlaceOf("unitsPage");
+  std::vector<Scene*> scenes;
+  for (int i = 0; i < 20; ++i) {
+    const engine::Vector2 place{list.x - 14 - 30.0f * (i % 4), list.Center().y - 60 + 30.0f * (i / 4)};
+    const engine::Vector3 ground = CameraManager::instance->gameCamera->ScreenToWorldPos(place);
+    scenes.push_back(Spawn("rep_binfire").scenes.at(0));
+    scenes.back()->Object().SetPosition({ground.x, 0, ground.z});
+  }
+  for (int look = 0; look < 2; ++look) {
+    Wait(6);
+    for (const Scene* scene : scenes) {
+      const engine::Rect mark = engine::Rectangle::Of(SceneMarks::instance->TagOf(*scene)->Object())->OnScreen();
+      const bool isSeen = !application.input.IsCanvasAt(OnScreen(scene->Position()));
+      EXPECT_TRUE(!isSeen || mark.Center().x + 16 < list.x) << look << " " << mark.Center().x;
+    }
+    Drag(MIDDLE, MIDDLE + engine::Vector2{40, 0});
+  }
+}
+
 TEST_F(DutyMap, ARadioBubbleBelongsToAMarkThatIsSeen) {
   const std::vector<engine::Ref<Unit>> parked(Game().unitList.begin(), Game().unitList.begin() + 3);
   for (Unit* unit : parked) unit->SetPatrolling(false), unit->AbortAllTasks(), unit->PlaceAt(parked[0]->Position());
