@@ -59,12 +59,10 @@ void CityMapCamera::SetDutyClamp(bool instant, bool idleHeight) {
   idleHeight ? GoHome(instant) : StartMove(GetCameraCenterDuty(false), instant);
 }
 
-bool CityMapCamera::IsAsHighAsHome() const {
-  return disableMoving_ || std::abs(Object().Position().y - homeHeight_) < 0.01f;
-}
+bool CityMapCamera::IsAsHighAsHome() const { return std::abs(Object().Position().y - homeHeight_) < 0.01f; }
 
 void CityMapCamera::FrameHomeAgain() {
-  if (IsAsHighAsHome()) GoHome(false);
+  if (disableMoving_ || IsAsHighAsHome()) GoHome(false);
 }
 
 void CityMapCamera::FitScreen() {

@@ -51,6 +51,11 @@ void MapCamera::StopFollowing() {
 
 std::optional<Vector3> MapCamera::TargetPosition() const { return target_ ? target_->Position() : targetPoint_; }
 
+bool MapCamera::SeesTarget() const {
+  const std::optional<Vector3> target = TargetPosition();
+  return target && IsInSight({target->x, target->z});
+}
+
 engine::Vector2 MapCamera::PointerPosition() {
   const engine::Input& input = engine::Input::Current();
   for (const engine::Input::Touch& touch : input.Touches())
@@ -74,15 +79,15 @@ void MapCamera::Move() {
     setOffAt_ = NEVER;
     Translate(Vector3{wsadMovement_.x, 0, wsadMovement_.y} * seconds * distance_);
     StopFollowing();
-  } else if (const std::optional<Vector3> target = TargetPosition()) {
-    KeepInSight(*target);
+  } else if (TargetPosition()) {
+    KeepTargetInSight();
   }
 }
 
 // A flight ends where its target was when it began, or it would chase one that drives.
-void MapCamera::KeepInSight(Vector3 target) {
+void MapCamera::KeepTargetInSight() {
   constexpr float SLOW = 0.005f;  // heights a second
-  if (!flightTo_ && IsInSight({target.x, target.z})) return;
+  if (!flightTo_ && SeesTarget()) return;
   if (!flightTo_) SetOff();
   const float seconds = engine::TheClock().FrameTime();
   const Vector3 position = Object().Position();

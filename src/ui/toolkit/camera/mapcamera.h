@@ -46,6 +46,7 @@ class MapCamera : public CameraBase {
   void Move();
   void Translate(engine::Vector3 by);
   void StopFollowing();
+  bool SeesTarget() const;
   std::optional<engine::Vector3> TargetPosition() const;  // what it follows
   // Where the camera stands, in x and z, to show this point of the ground from this height.
   virtual engine::Vector2 PlaceToShow(engine::Vector2 point, float /*height*/) const { return point; }
@@ -56,7 +57,7 @@ class MapCamera : public CameraBase {
   std::optional<engine::Vector3> dragAnchor_;  // the ground that stays under the pointer; none without a drag
 
  private:
-  void KeepInSight(engine::Vector3 target);
+  void KeepTargetInSight();
 
   float distance_ = 0;
   static constexpr double NEVER = std::numeric_limits<double>::lowest();

@@ -334,6 +334,13 @@ TEST_F(GameCameraTest, TheMapStandsStillForWhoIsInSightAndFollowsWhoLeaves) {
   unit.SetPosition({24, 0, -13});
   Frames(60);
   EXPECT_THAT(Position(), IsAt(there));
+
+  input.MoveMouse({1400, 800});
+  Frames();
+  const Vector3 other = camera.GetMousePosition();
+  input.TurnWheel({0, 8});
+  Frames(120);
+  EXPECT_THAT(camera.GetMousePosition(), IsAt(other)) << "who zooms in on something else isn't taken back";
 }
 
 // The panels of a duty leave these parts.
