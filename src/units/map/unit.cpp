@@ -23,6 +23,7 @@
 #include "units/movement/movetask.h"
 #include "units/movement/roadrules.h"
 #include "units/orders/firereactions.h"
+#include "units/orders/gotopoitask.h"
 #include "units/radio/radio.h"
 #include "units/tasks/taskexecuter.h"
 
@@ -32,16 +33,17 @@ namespace {
 constexpr float LEAST_DRIVING_SKILL = 0.05f;
 constexpr double SPOTTED_PAUSE = 5;  // real seconds
 
-std::optional<RadioLine> LineOf(UnitStatusType status, const Squad& squad) {
+std::optional<RadioLine> LineOf(UnitStatusType status, const Unit& unit) {
   switch (status) {
     case UnitStatusType::CHASING:
-      return squad.GetVehicleType()->chaseProficiency > 0 ? std::optional(RadioLine::CHASE_STARTED) : std::nullopt;
+      return unit.squad->GetVehicleType()->chaseProficiency > 0 ? std::optional(RadioLine::CHASE_STARTED)
+                                                                : std::nullopt;
     case UnitStatusType::GOING:
-      return RadioLine::GO;
+      return unit.IsFetchingWater() ? RadioLine::FETCHING_WATER : RadioLine::GO;
     case UnitStatusType::GOING_TO_INCIDENT:
       return RadioLine::GO_TO_INCIDENT;
     case UnitStatusType::GOING_TO_BASE:
-      return RadioLine::RETURNING_TO_BASE;
+      return unit.IsFetchingWater() ? RadioLine::FETCHING_WATER : RadioLine::RETURNING_TO_BASE;
     case UnitStatusType::IMMOBILIZED:
       return RadioLine::STUCK;
     default:
@@ -120,6 +122,7 @@ bool Unit::IsInactive() const {
 }
 
 bool Unit::CanExtinguish() const { return squad->WaterCapacity() > 0; }
+bool Unit::IsFetchingWater() const { return executer_->Current<RefillWaterTask>() && !squad->IsTankFull(); }
 
 std::string Unit::GroupsLabel() const {
   std::string label = squad->groupIds.empty() ? "" : " ";
@@ -197,7 +200,7 @@ void Unit::TellOnRadioSpotted(const Scene& scene) {
 // Once a frame, so that of several changes only the last is heard.
 void Unit::ReportStatus() {
   if (std::exchange(reportedStatus_, status_) == status_) return;
-  if (const auto line = LineOf(status_, *squad)) TellOnRadio(*line);
+  if (const auto line = LineOf(status_, *this)) TellOnRadio(*line);
 }
 
 }  // namespace corvantis

@@ -51,6 +51,7 @@ class Unit : public Updatable, public IRoadMover {
   ITask* CurrentTask() const;
   bool IsInactive() const;  // nobody aboard can work
   bool CanExtinguish() const;
+  bool IsFetchingWater() const;
   virtual bool IsAirUnit() const { return false; }
 
   // Where it is.

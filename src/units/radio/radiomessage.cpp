@@ -55,6 +55,7 @@ constexpr RadioMessage MESSAGES[] = {
     Report(RadioLine::FINISH_SEARCH, "finishSearch", 2),
     Urgent(RadioLine::DOCTOR_NEEDED, "doctorNeeded", 2),
     Report(RadioLine::OUT_OF_WATER, "need_water", 2),
+    Answer(RadioLine::FETCHING_WATER, "refill", 2),
     Report(RadioLine::CANT_LEAVE_INJURED, "cant_inj", 2),
     Urgent(RadioLine::ATTACKED, "attacked", 2),
     Answer(RadioLine::IMMOBILIZED_BY_WEATHER, "immobilizedByWeather", 2),

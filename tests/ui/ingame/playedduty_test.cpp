@@ -196,11 +196,14 @@ TEST_F(PlayedDuty, AnEnginesLineTellsThatItFetchesWaterUntilItsTankIsFull) {
   Config::instance().devConfig.fireParameters->waterRefillAmount = 0.5f;
   engine.squad->SubstractWater(10);
   engine.TryEnqueueTask(std::make_shared<RefillWaterTask>(engine));
+  engine::Subscriber listener;
+  std::vector<std::string_view> said;
+  Game().radio->Said.Add(&listener, [&](const RadioReport& report) { said.push_back(report.message->id); });
   Wait(1);
-  const std::string fetching = TextOf("unitsPage/status");
+  EXPECT_EQ(TextOf("unitsPage/status"), LXManager::Get("text.unitStatus.fetchesWater"));
+  EXPECT_THAT(said, testing::ElementsAre("refill"));
   PlayUntil([&] { return engine.squad->IsTankFull(); });
   Wait(1);
-  EXPECT_NE(fetching, LXManager::Get("text.unitStatus.IDLE"));
   EXPECT_EQ(TextOf("unitsPage/status"), LXManager::Get("text.unitStatus.IDLE"));
 }
 
