@@ -15,6 +15,7 @@
 #include "engine/jobs/jobs.h"
 #include "flow/gameflow.h"
 #include "flow/modcheck.h"
+#include "flow/playeroptions.h"
 #include "flow/verifyhandlers.h"
 #include "model/assets/assettablelibrary.h"
 #include "model/catalogue/gamecontent.h"
@@ -100,6 +101,9 @@ void AppInit::RecordStart() {
   engine::Application::Current()->Quitting.Add(this, &AppInit::Quit);
 }
 
-void AppInit::Quit() { SetCleanExit(true); }
+void AppInit::Quit() {
+  StoreWindowMode();
+  SetCleanExit(true);
+}
 
 }  // namespace corvantis

@@ -5,7 +5,10 @@
 #include "city/records/builtincities.h"
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
+#include "config/config.h"
+#include "config/gameconfig.h"
 #include "core/audio/audiomixer.h"
+#include "core/text/lxmanager.h"
 #include "engine/files/file.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/elementpath.h"
@@ -261,6 +264,20 @@ TEST_F(Menus, TheScenariosShowTheirMedalsAndLeadIntoTheirSeason) {
   WaitFor("sc_heat");
   Clicks({"sc_heat", "EASY", "startBtn"});
   EXPECT_TRUE(Shows("~autosave of Flight 212, duty 1")) << "all scenarios share one";
+}
+
+TEST_F(Menus, AScenarioThatIsWonIsNotOfferedToBeContinued) {
+  Clicks({"scenariosBtn"});
+  WaitFor("sc_heat");
+  Clicks({"sc_heat", "EASY", "startBtn", "optionOne"});
+  PressStart();
+  Config::instance().devConfig.game->finishGameAfterDuty = true;
+  StartDuty();
+  GameManager::instance->ForceFinishDuty(ForceFinishType::SOLVE_ALL);
+  Clicks({"exitButton"});
+  WaitFor("playBtn");
+  EXPECT_EQ(TextOf("playBtnDetails"), LXManager::Get("text.menu.campaignDetails"));
+  EXPECT_TRUE(Shows("loadBtn"));
 }
 
 TEST_F(Menus, ANewGameInTheSamePlaceIsBegunOnlyAfterAQuestion) {
