@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "catalogue/assets/assettablelibrary.h"
+#include "catalogue/gamecontent.h"
+#include "catalogue/mods.h"
 #include "config/cityconfig.h"
 #include "config/config.h"
 #include "config/playerconfig.h"
@@ -16,14 +19,11 @@
 #include "flow/gameflow.h"
 #include "flow/modcheck.h"
 #include "flow/playeroptions.h"
+#include "flow/reports/recentlog.h"
 #include "flow/verifyhandlers.h"
-#include "model/assets/assettablelibrary.h"
-#include "model/catalogue/gamecontent.h"
-#include "model/mods/mods.h"
 #include "model/saves/gamesaves.h"
 #include "services/analytics/analyticstracker.h"
 #include "services/pushnotificationmanager.h"
-#include "services/reports/recentlog.h"
 #include "ui/toolkit/popupwindow.h"
 
 namespace corvantis {

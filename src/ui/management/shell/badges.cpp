@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/levelevents.h"
 #include "mails/mailinstance.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/level/levelevents.h"
 #include "simulation/weatherreport.h"
 #include "story/objectives/genericobjective.h"
 #include "ui/management/info/objectivespanel.h"
