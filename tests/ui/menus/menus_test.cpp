@@ -373,6 +373,16 @@ TEST_F(Menus, OptionsCountOnceTheyAreSaved) {
   EXPECT_EQ(stored.controls.left, 'a');
 }
 
+TEST_F(Menus, ASlowDoubleClickOnSaveLeavesTheMenuBehindAlone) {
+  engine::Screen::Set({.size = {540, 960}});
+  Clicks({"optionsBtn"});
+  Click("saveOptionsBtn");
+  Wait(0.45);
+  application.console.Run("click");
+  Wait(0.5);
+  EXPECT_TRUE(Shows("scenariosBtn"));
+}
+
 TEST_F(Menus, TheEscMenuStopsADutyAndAsksBeforeItIsLeft) {
   PlayOswego();
   {

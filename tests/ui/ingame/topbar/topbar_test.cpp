@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "core/device/displaysettings.h"
+#include "engine/ui/controls/textfield.h"
 #include "engine/ui/controls/toggle.h"
 #include "level/duty.h"
 #include "level/progressdata.h"
@@ -63,7 +64,8 @@ TEST_F(TopBarTest, TheKeyForThePausePausesWhateverHasTheKeyboardUnlessSomebodyWr
   ASSERT_TRUE(application.input.Focused());
   Press(engine::keys::SPACE);
   EXPECT_TRUE(TimeController::Paused());
-  application.input.Focus(Shown("unitsList").GetInChildren<engine::TextField>(true));
+  const WrittenCanvas canvas(folder.Path(), R"(<TextField name="note"/>)");
+  application.input.Focus(&canvas.Get<engine::TextField>("note"));
   Press(engine::keys::SPACE);
   EXPECT_TRUE(TimeController::Paused());
 }
