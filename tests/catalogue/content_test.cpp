@@ -13,6 +13,7 @@
 #include "config/gameconfig.h"
 #include "content/people/namesdatabase.h"
 #include "engine/files/file.h"
+#include "staff/occupation.h"
 #include "staff/occupations.h"
 #include "staff/vehicleinstance.h"
 #include "support/catalogue.h"
@@ -106,6 +107,33 @@ TEST(Content, SquadsFitTheirVehiclesAndThoseOfTheShopCanBeUnlocked) {
       EXPECT_TRUE(!inShop || gear->unlockOnDuty >= 0);
     }
   }
+}
+
+// An arrest takes ten times as long without handcuffs.
+TEST(Content, NoKitKeepsItsWearerFromTheWorkOfHisService) {
+  const Catalogue catalogue;
+  using enum OnsiteItemType;
+  constexpr float LEAST = 0.5f;  // of what the service's first kit allows
+  const std::pair<MemberType, const char*> wearers[] = {{MemberType::POLICEMAN, "ge_basic"},
+                                                        {MemberType::ARMY, "ge_basic"},
+                                                        {MemberType::MEDIC, "ge_paramedic"},
+                                                        {MemberType::DOCTOR, "ge_paramedic"},
+                                                        {MemberType::FIREMAN, "ge_fire"}};
+  for (const auto& [type, firstKit] : wearers)
+    for (const OnsiteItemType work :
+         {SUSPECT, WORK_POLICE, INJURED, INJURED_UNSTABLE, WORK_MEDICAL, FIRE, TECH, SEARCH}) {
+      const auto member = NewTeamMember(type);
+      const auto rate = [&](const GearType& kit) {
+        const float bare = member->GetWorkReduction(work, &kit, nullptr);
+        return work == SUSPECT ? bare + kit.SumBonus(EquipmentBonus::HANDCUFFS) : bare;
+      };
+      for (const auto& kit : Content().GetAllGears()) {
+        const bool isWorn = !kit->hiddenInShop || kit->id == OccupationOf(type).defaultGear;
+        if (!isWorn || kit->type != member->type || OccupationOf(type).WorkOn(work).priority == 0) continue;
+        EXPECT_GE(rate(*kit), LEAST * rate(*Content().GetGearTypeById(firstKit)))
+            << kit->id << " " << engine::NameOf(work);
+      }
+    }
 }
 
 // Otherwise a city would ruin its player with the squads that it hands out.

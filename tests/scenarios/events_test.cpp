@@ -139,6 +139,20 @@ TEST_F(ScenarioEvents, StoppingEndsWhatRunsButAnIncidentStillEndsWithTheDutysTim
   EXPECT_EQ(Game().incidentList.size(), 2u);
 }
 
+// Else swimmers drown on a road.
+TEST_F(ScenarioEvents, ARushBringsOnlyWhatHasItsPlaceInTheCity) {
+  Game().incidentTypes->Add(WrittenType(
+      R"x(<incident id="rep_late_flight" properties="tag = L(event_test{3})"><scene poi="AIRPORT"/></incident>)x"));
+  Game().incidentsGenerator->UpdatePopularity();
+  ASSERT_FALSE(Game().incidentsGenerator->CanSpawnIncident("rep_late_flight"));
+  event->Enqueue<SpawnIncidentClusterEventAction>(IncidentsTagged("event_test"), 9);
+  StartQuietDuty();
+  event->RunScenarioEvent();
+  PlayFor(20);
+  EXPECT_EQ(happened.size(), 9u);
+  EXPECT_THAT(happened, testing::Each(Pair("rep_shock", testing::_)));
+}
+
 TEST_F(ScenarioEvents, ANewListIsWorkedOffWholeUnlessTheAmountIsFixed) {
   const std::vector<std::string> three(3, "rep_shock");
   const auto open = std::make_shared<SpawnIncidentClusterEventAction>(std::vector<std::string>{"rep_fall"});

@@ -13,6 +13,7 @@
 #include "content/incidents/incidenttypes.h"
 #include "core/update/waitbygameplaytime.h"
 #include "game/gamemanager.h"
+#include "incidents/generation/iincidentgenerator.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/locations/incidentlocation.h"
@@ -25,12 +26,23 @@
 namespace corvantis {
 namespace {
 
+constexpr int MOST_PICKS = 20;  // the places of some types may be missing, or of all
+
 Scene* FirstSceneOf(const Incident* incident) { return incident ? incident->FirstScene() : nullptr; }
 
 PoiType PlaceNeededBy(const IncidentType& type) {
   const std::vector<PoiType> places = type.GetPOIRequired();
   const auto found = std::ranges::find_if(places, [](PoiType place) { return place != PoiType::ROAD; });
   return found == places.end() ? PoiType::ROAD : *found;
+}
+
+// Null where no district has the places of any that were picked.
+std::shared_ptr<IncidentType> PickForCity(const IncidentSet& types) {
+  for (int pick = 0; pick < MOST_PICKS; ++pick)
+    if (auto type = types.RandomElement();
+        type && GameManager::instance->incidentsGenerator->CanSpawnIncident(type->id))
+      return type;
+  return nullptr;
 }
 
 std::vector<engine::Vector3> PositionsOfScenes() {
@@ -67,7 +79,8 @@ engine::Routine SpawnAreaFireEventAction::Execute() {
 
 SpawnIncidentClusterEventAction::SpawnIncidentClusterEventAction(const IncidentSet& types, int amount)
     : amount_(amount) {
-  for (int i = 0; types.Count() > 0 && i < amount; ++i) incidentIds_.push_back(types.RandomElement()->id);
+  for (int i = 0; i < amount; ++i)
+    if (const auto type = PickForCity(types)) incidentIds_.push_back(type->id);
 }
 
 void SpawnIncidentClusterEventAction::SetNewIncidentToSpawn(const IncidentSet& types) {
@@ -116,7 +129,6 @@ engine::Routine KeepSpawningIncidentsEventAction::Execute() {
 }
 
 engine::Routine KeepSpawningIncidentsEventAction::SpawnNear(engine::Vector3 anchor) const {
-  constexpr int MOST_PICKS = 20;  // the district may lack the places of some types, or of all
   GameManager& game = *GameManager::instance;
   const auto spot = IncidentLocation::RandomPositionNear(anchor, maxDistanceToSpawnIncident);
   const auto district = spot ? game.cityArea->GetDistrictForPoint({spot->x, spot->z}) : nullptr;

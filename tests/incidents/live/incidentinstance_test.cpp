@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "city/location.h"
 #include "incidents/live/conversation.h"
 #include "incidents/live/elements/incidentperson.h"
@@ -50,6 +52,18 @@ TEST_F(LiveIncident, ScriptsSetUpTheElementsAndReachEachOtherByIds) {
   EXPECT_THAT(scene.onsiteItems.at(1)->blockedBy, ElementsAre("thug"));
   Script("fire.workAmount = 9");
   EXPECT_EQ(incident->scenes[1]->ItemsOf<IncidentWork>().at(0)->workAmount, 9);
+}
+
+TEST_F(LiveIncident, SistersHaveDifferentNames) {
+  constexpr int SISTERS = 30;
+  PersonDetails::Builder::InitializeNames("US");
+  std::string scene = "<scene>";
+  for (int i = 0; i < SISTERS; ++i)
+    scene += "<injured properties='personBuilder.sex = FEMALE; personBuilder.surname = Lewis'/>";
+  std::set<std::string> names;
+  for (const auto& sister : Build(scene + "</scene>").ItemsOf<IncidentInjured>())
+    names.insert(sister->personDetails->fullName);
+  EXPECT_EQ(names.size(), SISTERS);
 }
 
 TEST_F(LiveIncident, NoCriminalIsMasked) {

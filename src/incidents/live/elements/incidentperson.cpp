@@ -1,5 +1,7 @@
 #include "incidents/live/elements/incidentperson.h"
 
+#include <algorithm>
+
 #include "catalogue/gamecontent.h"
 #include "catalogue/gear/equipmenttype.h"
 #include "config/config.h"
@@ -20,7 +22,21 @@ void IncidentPerson::Describe(engine::Members<IncidentPerson>& m) {
   m.Function("SendMail", &P::SendMail, engine::CALLABLE);
 }
 
-void IncidentPerson::BuildPersonDetails() { personDetails = personBuilder.Build(); }
+// Of a family, whose surname is the same, nobody else bears the same first name.
+void IncidentPerson::BuildPersonDetails() {
+  constexpr int MOST_DRAWS = 20;
+  personDetails = personBuilder.Build();
+  for (int draw = 1; draw < MOST_DRAWS && personBuilder.name.empty() && HasNamesake(); ++draw)
+    personDetails = personBuilder.Build();
+}
+
+bool IncidentPerson::HasNamesake() const {
+  const auto scene = myScene.lock();
+  return scene && std::ranges::any_of(scene->ItemsOf<IncidentPerson>(), [&](const auto& other) {
+           return other.get() != this && other->personDetails &&
+                  other->personDetails->fullName == personDetails->fullName;
+         });
+}
 
 bool IncidentPerson::SendMail(const std::string& mailId) const {
   const auto scene = myScene.lock();

@@ -24,6 +24,9 @@ class IncidentPerson : public IncidentOnsiteItem {
   virtual void BuildPersonDetails();
   // An incident's mail with this person as its sender.
   bool SendMail(const std::string& mailId) const;
+
+ private:
+  bool HasNamesake() const;
 };
 
 class IncidentSuspect final : public IncidentPerson {
