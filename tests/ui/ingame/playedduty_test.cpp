@@ -205,7 +205,7 @@ TEST_F(PlayedDuty, AnEnginesLineTellsThatItFetchesWaterUntilItsTankIsFull) {
   Game().radio->Said.Add(&listener, [&](const RadioReport& report) { said.push_back(report.message->id); });
   Wait(1);
   EXPECT_EQ(TextOf("unitsPage/status"), LXManager::Get("text.unitStatus.fetchesWater"));
-  EXPECT_THAT(said, testing::ElementsAre("refill"));
+  EXPECT_THAT(said, testing::ElementsAre("fetch_water"));
   PlayUntil([&] { return engine.squad->IsTankFull(); });
   Wait(1);
   EXPECT_EQ(TextOf("unitsPage/status"), LXManager::Get("text.unitStatus.IDLE"));
