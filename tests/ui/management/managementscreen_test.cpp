@@ -275,6 +275,23 @@ TEST_F(ManagementScreen, ShopsSortAnewAndForgetWhatIsGone) {
   EXPECT_FALSE(Shows("teamMemberReserve/row#1"));
 }
 
+TEST_F(ManagementScreen, WhoDissolvesAllSquadsFindsThemFirstInTheShopsAndIsAskedBeforeADutyWithoutThem) {
+  for (const auto& squad : std::vector(Level().squads)) Controller().Remove(squad);
+  ClickAndSettle("newSquadButton");
+  const auto standsFirst = [this](const std::string& reserve, const std::string& shop) {
+    return PlaceOf(reserve + "/row#1").y > PlaceOf(shop + "/row#1").y;
+  };
+  EXPECT_TRUE(standsFirst("vehicleReserve", "vehicleShop"));
+  ClickAndSettle("staffTab");
+  EXPECT_TRUE(standsFirst("teamMemberReserve", "teamMemberShop"));
+
+  ClickAndSettle("startDeploymentButton");
+  ClickAndSettle("startDeploymentButton");
+  EXPECT_FALSE(IsOnDuty());
+  ClickAndSettle("confirmationButton");
+  EXPECT_TRUE(IsOnDuty());
+}
+
 TEST_F(ManagementScreen, ACardThatGoesInMidDragLeavesNothingBehind) {
   const auto squad = SquadNumber(1);
   Grab(Tag(*squad, 1));
