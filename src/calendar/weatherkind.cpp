@@ -10,7 +10,8 @@ namespace {
 using enum IncidentTagType;
 using Amount = WeatherKind::Amount;
 using Forecast = WeatherForecast;
-using Badge = WeatherNotifications;
+using Limits = WeatherNotifications;
+using Warning = WeatherConditionType;
 constexpr float ALWAYS = WeatherKind::ALWAYS;
 
 // A storm without wind or without rain isn't heard.
@@ -30,17 +31,21 @@ Amount Temperature(const Forecast& weather, int slot) { return weather.temperatu
 // clang-format off
 constexpr WeatherKind KINDS[] = {
     {.amount = Storm, .look = {{ALWAYS, PrecipitationType::STORM, "lightning", "Stormy"}},
-     .warning = {{ALWAYS, WeatherConditionType::Storm, "weather-lightning"}}, .sounds = {{{0, "Storm"}}}},
-    {.amount = Snowfall, .tag = Snow, .strength = {0, 2.5f}, .badge = &Badge::rainAmountMm, .holdsUpVehicles = true,
-     .look = {{0, PrecipitationType::SNOW, "snowy", "Snowy"}}, .sounds = {{{ALWAYS, "Wind/Medium"}}}},
-    {.amount = Rainfall, .tag = Rain, .strength = {2.5f, 10}, .badge = &Badge::rainAmountMm, .holdsUpVehicles = true,
-     .turnsFires = 5, .look = {{0, PrecipitationType::RAIN, "rainy", "Rainy"}},
+     .warning = {{Warning::Storm, "lightning"}}, .sounds = {{{0, "Storm"}}}},
+    {.amount = Snowfall, .tag = Snow, .strength = {0, 2.5f}, .holdsUpVehicles = true,
+     .look = {{0, PrecipitationType::SNOW, "snowy", "Snowy"}},
+     .warning = {{Warning::HeavySnow, "snowy", &Limits::rainAmountMm}}, .sounds = {{{ALWAYS, "Wind/Medium"}}}},
+    {.amount = Rainfall, .tag = Rain, .strength = {2.5f, 10}, .holdsUpVehicles = true, .turnsFires = 5,
+     .look = {{0, PrecipitationType::RAIN, "rainy", "Rainy"}},
+     .warning = {{Warning::HeavyRain, "rainy", &Limits::rainAmountMm}},
      .sounds = {{{10, "Rain/Strong"}, {5, "Rain/Medium"}, {0, "Rain/Light"}}}},
-    {.amount = WindSpeed, .tag = Wind, .strength = {10, 15}, .badge = &Badge::windSpeedMs, .holdsUpVehicles = true,
-     .turnsFires = 5, .sounds = {{{15, "Wind/Strong"}, {10, "Wind/Medium"}, {5, "Wind/Light"}}}},
-    {.amount = Temperature, .tag = Hot, .strength = {20, 30}, .badge = &Badge::hotTmpC,
-     .warning = {{30, WeatherConditionType::Heat, "weather-sunny"}}},
-    {.amount = Temperature, .tag = Cold, .strength = {0, -10}, .badge = &Badge::coldTmpC},
+    {.amount = WindSpeed, .tag = Wind, .strength = {10, 15}, .holdsUpVehicles = true, .turnsFires = 5,
+     .warning = {{Warning::Gale, "windy", &Limits::windSpeedMs}},
+     .sounds = {{{15, "Wind/Strong"}, {10, "Wind/Medium"}, {5, "Wind/Light"}}}},
+    {.amount = Temperature, .tag = Hot, .strength = {20, 30},
+     .warning = {{Warning::Heat, "sunny", &Limits::hotTmpC}}},
+    {.amount = Temperature, .tag = Cold, .strength = {0, -10},
+     .warning = {{Warning::Frost, "snowy", &Limits::coldTmpC}}},
 };
 // clang-format on
 
@@ -49,6 +54,11 @@ constexpr WeatherKind KINDS[] = {
 std::span<const WeatherKind> WeatherKind::All() { return KINDS; }
 
 const WeatherKind& WeatherKind::Of(IncidentTagType tag) { return *std::ranges::find(KINDS, tag, &WeatherKind::tag); }
+
+const WeatherKind& WeatherKind::Of(WeatherConditionType warning) {
+  return *std::ranges::find_if(KINDS,
+                               [=](const WeatherKind& kind) { return kind.warning && kind.warning->type == warning; });
+}
 
 bool WeatherKind::Exceeds(float limit, const WeatherForecast& weather, int slot) const {
   const Amount found = amount(weather, slot);

@@ -14,9 +14,9 @@ namespace corvantis {
 
 struct WeatherNotifications;
 
-// What players are warned of.
-enum class WeatherConditionType { Storm, Heat };
-ENUMERATORS(WeatherConditionType, Storm, Heat)
+// What players are warned of, the gravest first.
+enum class WeatherConditionType { Storm, Heat, Frost, Gale, HeavyRain, HeavySnow };
+ENUMERATORS(WeatherConditionType, Storm, Heat, Frost, Gale, HeavyRain, HeavySnow)
 
 enum class PrecipitationType { NONE, SNOW, RAIN, STORM };
 
@@ -27,16 +27,15 @@ struct WeatherKind {
   struct Range {
     float from, to;
   };
-  // These hold where there is more than `above` of it.
   struct Look {  // of a slot with clouds
     float above;
     PrecipitationType precipitation;
     const char *icon, *sky;  // "weather-" and "text.descriptions." stand before them
   };
   struct Warning {
-    float above;
     WeatherConditionType type;
-    const char* icon;
+    const char* icon;                              // "weather-" stands before it
+    float WeatherNotifications::*limit = nullptr;  // the setting from which on players are warned; none: of any
   };
   struct Sound {
     float above = NEVER;
@@ -50,16 +49,16 @@ struct WeatherKind {
   IncidentTagType tag = IncidentTagType::None;  // what incidents, stories and vehicles call it
   // From where on incidents depend on it, and where it is at its strongest. Only with a tag.
   Range strength = {};
-  float WeatherNotifications::*badge = nullptr;  // the setting from which on management's tab has one
-  bool holdsUpVehicles = false;                  // those that can't take it
-  float turnsFires = NEVER;                      // rain that douses a great fire, wind that drives it
+  bool holdsUpVehicles = false;  // those that can't take it
+  float turnsFires = NEVER;      // rain that douses a great fire, wind that drives it
   std::optional<Look> look = {};
   std::optional<Warning> warning = {};
   std::array<Sound, STRENGTHS> sounds = {};  // from the strongest on; the strongest of all kinds is heard
 
-  // The gravest first: it is the one that is shown, heard and told of.
+  // Of several the first is shown and heard.
   static std::span<const WeatherKind> All();
   static const WeatherKind& Of(IncidentTagType tag);
+  static const WeatherKind& Of(WeatherConditionType warning);
 
   bool Exceeds(float amount, const WeatherForecast& weather, int slot) const;
   // In any slot. It may grow downwards, as frost does.

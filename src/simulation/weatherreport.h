@@ -1,6 +1,7 @@
 // What displays and alerts make of a forecast.
 #pragma once
 #include <array>
+#include <optional>
 
 #include "calendar/weatherkind.h"
 #include "level/weatherforecast.h"
@@ -9,8 +10,10 @@ namespace corvantis {
 
 // In any slot.
 bool Appears(WeatherConditionType condition, const WeatherForecast& weather);
-// Null where there is nothing to warn of.
-const WeatherKind::Warning* GravestOf(const WeatherForecast& weather);
+std::optional<WeatherConditionType> GravestOf(const WeatherForecast& weather);
+// Beyond the limits of the configuration, which know nothing of storms.
+bool IsSevere(const WeatherForecast& weather);
+int WindiestSlot(const WeatherForecast& weather);  // of its storm, where it has one
 
 enum class CloudsType { NONE, CLOUDY, OVERCAST };
 

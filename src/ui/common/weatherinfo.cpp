@@ -91,12 +91,15 @@ void WeatherInfo::ShowCharts(const WeatherForecast& weather, int slot) {
 }
 
 void WeatherInfo::ShowAlert(const WeatherForecast& weather, int slot) {
-  const WeatherKind::Warning* warning = GravestOf(weather);
-  alertPanel_->SetActive(warning);
+  const auto warning = GravestOf(weather);
+  alertPanel_->SetActive(warning.has_value());
   if (!warning) return;
   const auto word = [](const std::string& name) { return LXManager::Get("text.descriptions." + name); };
-  Part<engine::Icon>(*alertPanel_, "alertIcon").SetName(warning->icon);
-  SetText(*alertPanel_, "alertText", word(engine::NameOf(warning->type)) + " " + word("WARNING"));
+  Part<engine::Icon>(*alertPanel_, "alertIcon")
+      .SetName(std::string("weather-") + WeatherKind::Of(*warning).warning->icon);
+  SetText(*alertPanel_, "alertText", word(engine::NameOf(*warning)) + " " + word("WARNING"));
+  const bool isOfWind = *warning == WeatherConditionType::Storm || *warning == WeatherConditionType::Gale;
+  if (isOfWind) slot = WindiestSlot(weather);
   const float wind = weather.windSpeed[slot];
   SetText(*alertPanel_, "alertDetail",
           wind > 0 ? AsSentence(WeatherTexts::GetWindDescription(wind, weather.windDir[slot]) + " " + word("wind") +
