@@ -44,7 +44,8 @@ inline GameEvent<std::optional<int64_t>> IncidentStatsListUpdate{
     "IncidentStatsListUpdate"};  // of a district, or of all
 
 inline GameEvent<Many<Squad>, bool> SquadListUpdate{"SquadListUpdate"};  // true: scroll down to a new one
-inline GameEvent<One<Squad>> SquadUpdated{"SquadUpdated"}, NewUnitCreated{"NewUnitCreated"};
+inline GameEvent<One<Squad>> SquadUpdated{"SquadUpdated"};
+inline engine::Event<One<Squad>> NewUnitCreated;
 // True: the message stays until the squads are validated.
 inline GameEvent<One<Squad>, const std::string&, bool> DisplayWarningMessage{"DisplayWarningMessage"};
 inline GameEvent<One<GearInstance>, One<TeamMember>, One<Squad>, bool> GearAssigned{"GearAssigned"};
@@ -58,7 +59,7 @@ inline GameEvent<Many<TeamMember>> UpdateTeamMemberHospitalized{"UpdateTeamMembe
 inline GameEvent<Many<VehicleInstance>> UpdateVehicleShop{"UpdateVehicleShop"},
     UpdateVehicleReserve{"UpdateVehicleReserve"};
 inline GameEvent<const GearType&, int> GearUpdated{"GearUpdated"};  // how many kits of it are in store
-inline GameEvent<const std::string&> ItemBought{"ItemBought"};      // the id of a vehicle or gear type
+inline engine::Event<const std::string&> ItemBought;                // the id of a vehicle or gear type
 
 inline GameEvent<Many<GenericObjective>> GameObjectivesChanged{"GameObjectivesChanged"};
 inline GameEvent<One<GenericObjective>> ObjectiveUpdated{"ObjectiveUpdated"};
