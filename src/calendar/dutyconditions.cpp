@@ -1,4 +1,4 @@
-#include "calendar/dutyconditions.h"
+#include "level/dutyconditions.h"
 
 #include <algorithm>
 

@@ -5,14 +5,14 @@
 #include <chrono>
 #include <map>
 
+#include "calendar/ticks.h"
 #include "config/config.h"
 #include "config/storyconfig.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/log.h"
 #include "engine/text/culture.h"
 #include "engine/text/format.h"
-#include "model/level/leveldata.h"
-#include "model/saves/savedata.h"
+#include "level/leveldata.h"
 
 namespace corvantis {
 namespace {

@@ -9,8 +9,8 @@
 #include "core/update/verifyeventhandlers.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
 
 namespace corvantis {
 namespace {

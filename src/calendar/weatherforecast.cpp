@@ -1,4 +1,4 @@
-#include "calendar/weatherforecast.h"
+#include "level/weatherforecast.h"
 
 #include "engine/base/type.h"
 

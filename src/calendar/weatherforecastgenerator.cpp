@@ -6,13 +6,13 @@
 #include <stdexcept>
 
 #include "calendar/scriptedweather.h"
-#include "calendar/weatherforecast.h"
 #include "config/config.h"
 #include "config/weatherconfig.h"
 #include "core/math/perlinnoise.h"
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
+#include "level/weatherforecast.h"
 
 namespace corvantis {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 #include <memory>
 
-#include "city/records/cityclimate.h"
+#include "map/records/cityclimate.h"
 
 namespace corvantis {
 

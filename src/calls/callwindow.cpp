@@ -21,8 +21,8 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
 #include "services/analytics/analytics.h"
 
 namespace corvantis {

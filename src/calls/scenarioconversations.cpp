@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "calls/legacycalls.h"
+#include "catalogue/assets/resourcesloader.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "config/config.h"
@@ -18,9 +19,8 @@
 #include "game/gamemanager.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/locations/locationproviders.h"
-#include "model/assets/resourcesloader.h"
-#include "model/level/leveldata.h"
-#include "model/level/weather.h"
+#include "level/leveldata.h"
+#include "level/weather.h"
 
 namespace corvantis {
 namespace {

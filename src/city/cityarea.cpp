@@ -10,15 +10,15 @@
 #include "city/location.h"
 #include "city/poi/areapoi.h"
 #include "city/poi/spawnedpois.h"
-#include "city/records/districtsdata.h"
 #include "city/spawnpoints.h"
 #include "core/collections/random.h"
 #include "core/math/vectors.h"
 #include "engine/base/log.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
 #include "map/data/osmpoi.h"
+#include "map/records/districtsdata.h"
 #include "map/roads/roadgraph.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
 
 namespace corvantis {
 namespace {

@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "city/poi/poi.h"
-#include "city/records/countryincidents.h"
 #include "core/geo/webmercatormapper.h"
+#include "map/records/countryincidents.h"
 
 namespace corvantis {
 

@@ -4,15 +4,14 @@
 
 #include "city/location.h"
 #include "city/poi/areapoi.h"
-#include "city/records/districtbounds.h"
 #include "config/cityconfig.h"
 #include "config/config.h"
 #include "core/collections/lists.h"
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
 #include "engine/scene/sceneobject.h"
-#include "model/mods/incidentsoverrides.h"
-#include "staff/dispatcher.h"
+#include "map/records/districtbounds.h"
+#include "mods/incidentsoverrides.h"
 
 namespace corvantis {
 
@@ -108,23 +107,6 @@ void District::UnregisterUnit(Unit& unit) {
   if (!std::erase(units_, &unit)) return;
   OnUnitsChanged();
   OnDistrictDataInfoNeedUpdate();
-}
-
-void District::AssignDispatcher(const std::shared_ptr<Dispatcher>& dispatcher) {
-  RemoveDispatcher();
-  dispatcher_ = dispatcher;
-  DispatcherChanged(dispatcher);
-  DispatcherChangedStatic();
-  SetSortingOrderChange();
-}
-
-void District::RemoveDispatcher() {
-  const auto dispatcher = dispatcher_.lock();
-  if (!dispatcher) return;
-  dispatcher->RemoveArea(*this);
-  dispatcher_.reset();
-  DispatcherChanged(nullptr);
-  SetSortingOrderChange();
 }
 
 }  // namespace corvantis

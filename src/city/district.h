@@ -8,9 +8,8 @@
 
 #include "city/districtshape.h"
 #include "city/poi/poitype.h"
-#include "city/records/countryincidents.h"
 #include "engine/base/event.h"
-#include "model/catalogue/objecttype.h"
+#include "map/records/countryincidents.h"
 
 namespace corvantis {
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
-#include "city/records/districtbounds.h"
 #include "core/math/earclipper.h"
 #include "core/math/math2d.h"
 #include "core/math/vectors.h"
 #include "map/data/osmpolygon.h"
+#include "map/records/districtbounds.h"
 
 namespace corvantis {
 namespace {

@@ -5,8 +5,8 @@
 #include "config/config.h"
 #include "devtools/ondemand.h"
 #include "engine/base/log.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
 
 namespace corvantis {
 namespace {

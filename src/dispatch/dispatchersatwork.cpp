@@ -1,8 +1,8 @@
 #include "dispatch/dispatchersatwork.h"
 
 #include "core/collections/lists.h"
+#include "level/dispatchersmanager.h"
 #include "staff/dispatcher.h"
-#include "staff/dispatchersmanager.h"
 
 namespace corvantis {
 

@@ -1,5 +1,6 @@
 #include "dispatch/scenedispatcherinfo.h"
 
+#include "catalogue/gear/geartype.h"
 #include "config/config.h"
 #include "config/dispatcherconfig.h"
 #include "config/gameconfig.h"
@@ -12,7 +13,6 @@
 #include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
 #include "onsite/stage/squadobject.h"
-#include "staff/gear/geartype.h"
 #include "staff/occupations.h"
 #include "staff/squad.h"
 #include "units/map/unit.h"

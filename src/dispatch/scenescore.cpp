@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "catalogue/vehicletype.h"
 #include "config/config.h"
 #include "config/dispatcherconfig.h"
 #include "config/gameconfig.h"
@@ -9,7 +10,6 @@
 #include "dispatch/scenedispatcherinfo.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
-#include "model/catalogue/vehicletype.h"
 #include "onsite/onsitescene.h"
 #include "onsite/priorities.h"
 #include "onsite/stage/squadobject.h"

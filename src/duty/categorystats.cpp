@@ -12,8 +12,8 @@
 #include "content/incidents/incidenttypes.h"
 #include "game/gamemanager.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
-#include "model/level/duty.h"
-#include "model/stats/statistics.h"
+#include "level/duty.h"
+#include "level/statistics.h"
 
 namespace corvantis {
 namespace {

@@ -1,6 +1,6 @@
 // What goes on in a district, for its labels.
 #pragma once
-#include "model/catalogue/objecttype.h"
+#include "catalogue/objecttype.h"
 
 namespace corvantis {
 

@@ -1,13 +1,13 @@
 #include "duty/takedistricts.h"
 
-#include "city/records/districtsdata.h"
 #include "core/serialization/serializer.h"
 #include "engine/base/guarded.h"
 #include "facilities/facilitiesmanager.h"
-#include "model/level/duty.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/level/mails.h"
+#include "level/duty.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/mails.h"
+#include "map/records/districtsdata.h"
 #include "model/saves/gamesaves.h"
 
 namespace corvantis {

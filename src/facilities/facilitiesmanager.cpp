@@ -12,10 +12,10 @@
 #include "facilities/facilitysite.h"
 #include "facilities/speedcamera.h"
 #include "game/gamemanager.h"
-#include "model/economy/account.h"
-#include "model/economy/shops.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
+#include "level/account.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/shops.h"
 #include "model/saves/gamesaves.h"
 
 namespace corvantis {

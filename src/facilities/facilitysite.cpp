@@ -1,8 +1,8 @@
 #include "facilities/facilitysite.h"
 
 #include "city/cityarea.h"
+#include "city/citytilemap.h"
 #include "game/gamemanager.h"
-#include "map/citytilemap.h"
 #include "map/fire/bigfiregrid.h"
 
 namespace corvantis::FacilitySite {

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "catalogue/assets/assettablelibrary.h"
+#include "catalogue/gamecontent.h"
+#include "catalogue/mods.h"
 #include "config/cityconfig.h"
 #include "config/config.h"
 #include "config/playerconfig.h"
@@ -15,14 +18,11 @@
 #include "engine/jobs/jobs.h"
 #include "flow/gameflow.h"
 #include "flow/modcheck.h"
+#include "flow/reports/recentlog.h"
 #include "flow/verifyhandlers.h"
-#include "model/assets/assettablelibrary.h"
-#include "model/catalogue/gamecontent.h"
-#include "model/mods/mods.h"
 #include "model/saves/gamesaves.h"
 #include "services/analytics/analyticstracker.h"
 #include "services/pushnotificationmanager.h"
-#include "services/reports/recentlog.h"
 #include "ui/toolkit/popupwindow.h"
 
 namespace corvantis {

@@ -2,7 +2,6 @@
 
 #include <boost/algorithm/string/join.hpp>
 
-#include "city/records/builtincities.h"
 #include "config/config.h"
 #include "core/text/lxmanager.h"
 #include "devtools/films/filmcommands.h"
@@ -21,8 +20,9 @@
 #include "flow/states/mainmenustate.h"
 #include "flow/states/managementstate.h"
 #include "game/gamemanager.h"
-#include "model/mods/missingmods.h"
+#include "map/records/builtincities.h"
 #include "model/saves/gamesaves.h"
+#include "model/saves/missingmods.h"
 #include "services/achievements/achievementsmanager.h"
 #include "tutorials/tutorialmanager.h"
 #include "ui/cinema/cinemacommands.h"

@@ -5,6 +5,8 @@
 #include <set>
 #include <sstream>
 
+#include "catalogue/assets/assettablelibrary.h"
+#include "catalogue/vehicletype.h"
 #include "content/incidents/incidentfiles.h"
 #include "content/incidents/incidenttype.h"
 #include "content/incidents/incidenttypes.h"
@@ -18,11 +20,9 @@
 #include "engine/text/words.h"
 #include "flow/scriptcheck.h"
 #include "incidents/live/conversationelement.h"
-#include "model/assets/assettablelibrary.h"
-#include "model/catalogue/vehicletype.h"
-#include "model/mods/customcalls.h"
-#include "model/mods/incidentsoverrides.h"
-#include "model/mods/modsloader.h"
+#include "mods/customcalls.h"
+#include "mods/incidentsoverrides.h"
+#include "mods/modsloader.h"
 #include "onsite/stage/stagecatalogue.h"
 
 namespace corvantis {

@@ -1,12 +1,12 @@
 #include "flow/sceneloader.h"
 
+#include "catalogue/assets/audiolibrary.h"
+#include "catalogue/assets/resourcesloader.h"
 #include "core/device/devicememory.h"
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
 #include "flow/scenes.h"
 #include "flow/userinput.h"
-#include "model/assets/audiolibrary.h"
-#include "model/assets/resourcesloader.h"
 #include "services/analytics/analytics.h"
 #include "ui/toolkit/camera/gamecamera.h"
 

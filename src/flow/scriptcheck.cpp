@@ -3,22 +3,22 @@
 #include <algorithm>
 #include <set>
 
+#include "catalogue/assets/assettablelibrary.h"
+#include "catalogue/gamecontent.h"
+#include "catalogue/gear/equipmenttype.h"
 #include "city/citydatafunclibrary.h"
 #include "config/config.h"
 #include "config/incidentsconfig.h"
 #include "content/incidents/incidenttype.h"
 #include "content/incidents/incidenttypes.h"
+#include "core/graphics/stringtosprite.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
-#include "model/assets/assettablelibrary.h"
-#include "model/assets/workicons.h"
-#include "model/catalogue/gamecontent.h"
 #include "scenarios/incidentfunclibrary.h"
-#include "staff/gear/equipmenttype.h"
 
 namespace corvantis {
 namespace {

@@ -9,7 +9,7 @@
 #include "core/update/scenesingleton.h"
 #include "game/forcefinishtype.h"
 #include "game/gamemode.h"
-#include "model/level/playthrough.h"
+#include "level/playthrough.h"
 
 namespace corvantis {
 

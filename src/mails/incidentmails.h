@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "mails/mailtosend.h"
+#include "level/mailtosend.h"
 
 namespace corvantis {
 

@@ -1,10 +1,8 @@
-#include "mails/mailbox.h"
+#include "level/mailbox.h"
 
 #include <algorithm>
 #include <map>
 
-#include "city/records/districtbounds.h"
-#include "city/records/districtsdata.h"
 #include "config/config.h"
 #include "config/storyconfig.h"
 #include "core/collections/random.h"
@@ -16,6 +14,8 @@
 #include "mails/mailgenerator.h"
 #include "mails/mailinstance.h"
 #include "mails/mails.h"
+#include "map/records/districtbounds.h"
+#include "map/records/districtsdata.h"
 
 namespace corvantis {
 namespace {

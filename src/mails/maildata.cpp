@@ -1,9 +1,9 @@
 #include "mails/maildata.h"
 
+#include "catalogue/gear/geartype.h"
 #include "content/people/persondetails.h"
 #include "engine/base/type.h"
-#include "model/catalogue/vehicleinstance.h"
-#include "staff/gear/geartype.h"
+#include "staff/vehicleinstance.h"
 
 namespace corvantis {
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "model/level/leveldata.h"
+#include "level/leveldata.h"
 
 namespace corvantis {
 

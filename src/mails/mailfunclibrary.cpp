@@ -3,13 +3,13 @@
 #include <iterator>
 #include <sstream>
 
+#include "catalogue/assets/assettablelibrary.h"
+#include "catalogue/gear/geartype.h"
+#include "catalogue/vehicletype.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/value.h"
 #include "engine/text/utf8.h"
-#include "model/assets/assettablelibrary.h"
-#include "model/catalogue/vehicleinstance.h"
-#include "model/catalogue/vehicletype.h"
-#include "staff/gear/geartype.h"
+#include "staff/vehicleinstance.h"
 
 namespace corvantis {
 namespace {

@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
+#include "catalogue/gamecontent.h"
 #include "engine/base/log.h"
+#include "level/leveldatahelper.h"
 #include "mails/maildata.h"
 #include "mails/mailfunclibrary.h"
 #include "mails/mailinstance.h"
 #include "mails/mailtemplate.h"
 #include "mails/senders.h"
-#include "model/catalogue/gamecontent.h"
-#include "model/level/leveldatahelper.h"
 #include "script/parser.h"
 #include "script/script.h"
 #include "script/scripterror.h"

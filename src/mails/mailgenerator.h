@@ -2,7 +2,7 @@
 #include <memory>
 #include <string>
 
-#include "mails/mailtosend.h"
+#include "level/mailtosend.h"
 
 namespace corvantis::MailGenerator {
 

@@ -1,10 +1,10 @@
 #include "mails/mailinstance.h"
 
 #include "engine/base/log.h"
+#include "level/mails.h"
 #include "mails/maildata.h"
 #include "mails/mails.h"
 #include "mails/mailtemplate.h"
-#include "model/level/mails.h"
 #include "script/script.h"
 
 namespace corvantis {

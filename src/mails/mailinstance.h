@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "mails/mailtype.h"
+#include "catalogue/mailtype.h"
 #include "script/scriptcontext.h"
 
 namespace corvantis {

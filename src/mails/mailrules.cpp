@@ -2,20 +2,20 @@
 
 #include <algorithm>
 
-#include "calendar/weatherforecast.h"
+#include "catalogue/gear/geartype.h"
+#include "catalogue/vehicletype.h"
 #include "config/config.h"
 #include "config/storyconfig.h"
 #include "core/collections/random.h"
 #include "engine/base/chance.h"
+#include "level/leveldata.h"
+#include "level/mails.h"
+#include "level/progressdata.h"
+#include "level/statistics.h"
+#include "level/weatherforecast.h"
 #include "mails/mails.h"
 #include "mails/senders.h"
-#include "model/catalogue/vehicletype.h"
-#include "model/level/leveldata.h"
-#include "model/level/mails.h"
-#include "model/saves/progressdata.h"
-#include "model/stats/statistics.h"
-#include "staff/gear/gearinstance.h"
-#include "staff/gear/geartype.h"
+#include "staff/gearinstance.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
 

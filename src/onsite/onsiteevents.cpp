@@ -1,16 +1,16 @@
 // What befalls a stage besides the work of its squads.
+#include "catalogue/assets/assettablelibrary.h"
+#include "content/stage/equipmentbonus.h"
 #include "engine/base/log.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentscene.h"
-#include "model/assets/assettablelibrary.h"
 #include "onsite/items/injuredobject.h"
 #include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/suspectobject.h"
 #include "onsite/people/teammemberobject.h"
 #include "simulation/fire/areafire.h"
-#include "staff/gear/equipmentbonus.h"
 
 namespace corvantis {
 namespace {

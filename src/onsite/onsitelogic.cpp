@@ -3,16 +3,16 @@
 #include <algorithm>
 #include <cmath>
 
+#include "catalogue/gamecontent.h"
+#include "catalogue/gear/equipmenttype.h"
+#include "catalogue/gear/geartype.h"
 #include "content/stage/onsitekind.h"
 #include "engine/base/chance.h"
 #include "engine/base/ignorecase.h"
 #include "incidents/live/elements/incidentperson.h"
-#include "model/catalogue/gamecontent.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/suspectobject.h"
 #include "onsite/people/teammemberobject.h"
-#include "staff/gear/equipmenttype.h"
-#include "staff/gear/geartype.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
 

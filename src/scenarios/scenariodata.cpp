@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "calendar/dutydateutil.h"
-#include "city/records/builtincities.h"
-#include "city/records/districtsdata.h"
 #include "config/config.h"
 #include "config/storyconfig.h"
 #include "core/serialization/serializer.h"
@@ -13,6 +11,8 @@
 #include "engine/files/folders.h"
 #include "engine/files/names.h"
 #include "engine/text/format.h"
+#include "map/records/builtincities.h"
+#include "map/records/districtsdata.h"
 
 namespace corvantis {
 namespace {

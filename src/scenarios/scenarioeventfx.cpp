@@ -1,8 +1,8 @@
 #include "scenarios/scenarioeventfx.h"
 
+#include "catalogue/assets/audiolibrary.h"
 #include "core/audio/audiomixer.h"
 #include "engine/audio/audiosource.h"
-#include "model/assets/audiolibrary.h"
 
 namespace corvantis {
 

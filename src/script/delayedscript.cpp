@@ -1,8 +1,8 @@
 #include "script/delayedscript.h"
 
 #include "engine/data/json.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
 #include "script/parser.h"
 #include "script/scriptcontext.h"
 #include "script/scripterror.h"

@@ -1,7 +1,7 @@
 #include "simulation/gridsparent.h"
 
+#include "city/citytilemap.h"
 #include "engine/scene/world.h"
-#include "map/citytilemap.h"
 #include "simulation/fire/cityfire.h"
 
 namespace corvantis {

@@ -3,8 +3,8 @@
 #include <array>
 #include <optional>
 
-#include "calendar/weatherforecast.h"
 #include "engine/base/enumerators.h"
+#include "level/weatherforecast.h"
 
 namespace corvantis {
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "catalogue/skill.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "config/config.h"
@@ -12,8 +13,7 @@
 #include "core/text/lxmanager.h"
 #include "engine/base/chance.h"
 #include "engine/base/type.h"
-#include "model/catalogue/skill.h"
-#include "model/level/playthrough.h"
+#include "level/playthrough.h"
 
 namespace corvantis {
 namespace {
@@ -80,6 +80,24 @@ void Dispatcher::CheckIfShouldBeAssigned(CityArea& city) {
   std::erase_if(districts_, [](const auto& district) { return !district; });  // of the city before it grew
   for (const auto& district : city.districts)
     if (std::ranges::count(DistrictsId, district->Id())) AssignToArea(*district);
+}
+
+// The city knows nothing of the staff, so the district's side stands here.
+void District::AssignDispatcher(const std::shared_ptr<Dispatcher>& dispatcher) {
+  RemoveDispatcher();
+  dispatcher_ = dispatcher;
+  DispatcherChanged(dispatcher);
+  DispatcherChangedStatic();
+  SetSortingOrderChange();
+}
+
+void District::RemoveDispatcher() {
+  const auto dispatcher = dispatcher_.lock();
+  if (!dispatcher) return;
+  dispatcher->RemoveArea(*this);
+  dispatcher_.reset();
+  DispatcherChanged(nullptr);
+  SetSortingOrderChange();
 }
 
 }  // namespace corvantis

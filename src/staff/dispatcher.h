@@ -4,9 +4,9 @@
 #include <memory>
 #include <vector>
 
+#include "catalogue/personresource.h"
 #include "engine/base/event.h"
 #include "engine/base/ref.h"
-#include "model/catalogue/personresource.h"
 
 namespace corvantis {
 

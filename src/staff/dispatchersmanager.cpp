@@ -1,4 +1,4 @@
-#include "staff/dispatchersmanager.h"
+#include "level/dispatchersmanager.h"
 
 #include <algorithm>
 

@@ -2,23 +2,23 @@
 
 #include <algorithm>
 
+#include "catalogue/gamecontent.h"
+#include "catalogue/vehicletype.h"
 #include "city/cityarea.h"
 #include "city/district.h"
-#include "city/records/districtsdata.h"
 #include "config/careerconfig.h"
 #include "config/config.h"
 #include "config/gameconfig.h"
 #include "core/collections/weightedset.h"
 #include "engine/base/log.h"
-#include "model/catalogue/gamecontent.h"
-#include "model/catalogue/vehicleinstance.h"
-#include "model/catalogue/vehicletype.h"
-#include "model/economy/squads.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/saves/progressdata.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/progressdata.h"
+#include "level/squads.h"
+#include "map/records/districtsdata.h"
 #include "staff/squad.h"
 #include "staff/squadfactory.h"
+#include "staff/vehicleinstance.h"
 
 namespace corvantis::InitialSquadGenerator {
 namespace {

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "model/catalogue/objecttype.h"
+#include "catalogue/objecttype.h"
 
 namespace corvantis {
 

@@ -1,10 +1,10 @@
 #pragma once
 #include <string_view>
 
+#include "catalogue/membertype.h"
+#include "catalogue/objecttype.h"
 #include "content/people/hattype.h"
 #include "content/stage/onsitekind.h"
-#include "model/catalogue/objecttype.h"
-#include "staff/membertype.h"
 
 namespace corvantis {
 

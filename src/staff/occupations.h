@@ -2,8 +2,8 @@
 #pragma once
 #include <memory>
 
+#include "catalogue/membertype.h"
 #include "engine/base/enumtable.h"
-#include "staff/membertype.h"
 #include "staff/teammember.h"
 
 namespace corvantis {

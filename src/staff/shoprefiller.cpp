@@ -6,7 +6,7 @@
 #include "config/gameconfig.h"
 #include "core/collections/saturate.h"
 #include "engine/base/chance.h"
-#include "model/saves/progressdata.h"
+#include "level/progressdata.h"
 #include "staff/dispatcher.h"
 #include "staff/occupation.h"
 #include "staff/occupations.h"

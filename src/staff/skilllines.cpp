@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "catalogue/gamecontent.h"
+#include "catalogue/gear/equipmenttype.h"
+#include "catalogue/gear/geartype.h"
+#include "catalogue/vehicletype.h"
 #include "core/collections/lists.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/enumtable.h"
-#include "model/catalogue/gamecontent.h"
-#include "model/catalogue/vehicletype.h"
-#include "staff/gear/equipmenttype.h"
-#include "staff/gear/geartype.h"
 #include "staff/teammember.h"
 
 namespace corvantis {

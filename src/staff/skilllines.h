@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "model/catalogue/skill.h"
+#include "catalogue/skill.h"
 
 namespace corvantis {
 

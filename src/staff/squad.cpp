@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
+#include "catalogue/vehicletype.h"
 #include "city/cityarea.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
 #include "engine/base/type.h"
-#include "model/catalogue/vehicleinstance.h"
-#include "model/catalogue/vehicletype.h"
 #include "staff/teammember.h"
+#include "staff/vehicleinstance.h"
 
 namespace corvantis {
 namespace {

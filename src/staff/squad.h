@@ -6,11 +6,11 @@
 #include <string>
 #include <vector>
 
+#include "catalogue/objecttype.h"
 #include "engine/base/event.h"
 #include "engine/base/math.h"
 #include "engine/base/members.h"
 #include "engine/base/ref.h"
-#include "model/catalogue/objecttype.h"
 #include "staff/passenger.h"
 
 namespace corvantis {

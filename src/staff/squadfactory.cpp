@@ -1,12 +1,12 @@
 #include "staff/squadfactory.h"
 
+#include "catalogue/predefinedsquad.h"
 #include "core/text/lxmanager.h"
-#include "model/catalogue/vehicleinstance.h"
-#include "staff/gear/gearinstance.h"
+#include "staff/gearinstance.h"
 #include "staff/occupations.h"
-#include "staff/predefinedsquad.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
+#include "staff/vehicleinstance.h"
 
 namespace corvantis {
 

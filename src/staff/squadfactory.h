@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "staff/membertype.h"
+#include "catalogue/membertype.h"
 
 namespace corvantis {
 

@@ -2,8 +2,8 @@
 #pragma once
 #include <memory>
 
+#include "catalogue/objecttype.h"
 #include "city/poi/poitype.h"
-#include "model/catalogue/objecttype.h"
 
 namespace corvantis {
 

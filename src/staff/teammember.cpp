@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <limits>
 
+#include "catalogue/gear/equipmenttype.h"
+#include "catalogue/gear/geartype.h"
+#include "catalogue/vehicletype.h"
 #include "config/config.h"
 #include "config/economyconfig.h"
 #include "config/gameconfig.h"
@@ -10,14 +13,10 @@
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
 #include "engine/base/type.h"
-#include "mails/mails.h"
-#include "model/catalogue/vehicletype.h"
-#include "model/level/duty.h"
-#include "model/level/mails.h"
-#include "model/stats/statistics.h"
-#include "staff/gear/equipmenttype.h"
-#include "staff/gear/gearinstance.h"
-#include "staff/gear/geartype.h"
+#include "level/duty.h"
+#include "level/mails.h"
+#include "level/statistics.h"
+#include "staff/gearinstance.h"
 #include "staff/occupation.h"
 #include "staff/squad.h"
 
@@ -161,7 +160,7 @@ void TeamMember::AddExperience(float value) {
   appearance->rank = static_cast<int>(earned);
   if (const auto squad = assignedSquad.lock(); squad && squad->reinforcements) return;  // their own chief hears of it
   if (Rank() < maxRank)
-    LevelDataHelper::AddMail(Mails::PromotedTeamMember(*this));
+    LevelDataHelper::SendPromotionMail(*this);
   else
     engine::Log("Team Member: " + FullName() + " achieved max rank");
   LevelDataHelper::ActiveStatistics().NotifyTeamMemberEvent(shared_from_this(), TeamMemberEventType::NEW_LEVEL);

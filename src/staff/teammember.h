@@ -4,9 +4,9 @@
 #include <memory>
 #include <string>
 
+#include "catalogue/membertype.h"
+#include "catalogue/personresource.h"
 #include "content/stage/onsiteitemtype.h"
-#include "model/catalogue/personresource.h"
-#include "staff/membertype.h"
 
 namespace corvantis {
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "calendar/dutyconditions.h"
 #include "city/cityarea.h"
 #include "config/config.h"
 #include "config/storyconfig.h"
@@ -10,10 +9,11 @@
 #include "core/collections/random.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
-#include "model/level/calendar.h"
-#include "model/level/leveldata.h"
-#include "model/level/playthrough.h"
-#include "model/level/weather.h"
+#include "level/calendar.h"
+#include "level/dutyconditions.h"
+#include "level/leveldata.h"
+#include "level/playthrough.h"
+#include "level/weather.h"
 #include "story/storymodule.h"
 
 namespace corvantis::Freegame {

@@ -1,9 +1,9 @@
 #pragma once
 #include <string>
 
-#include "content/incidents/incidenttagtype.h"
 #include "engine/base/enumerators.h"
 #include "engine/base/members.h"
+#include "level/incidenttagtype.h"
 
 namespace corvantis {
 

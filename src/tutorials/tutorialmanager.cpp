@@ -2,6 +2,7 @@
 
 #include "calls/audio/audiomanager.h"
 #include "calls/callwindow.h"
+#include "catalogue/assets/audiolibrary.h"
 #include "config/config.h"
 #include "config/gameconfig.h"
 #include "config/playerconfig.h"
@@ -12,8 +13,7 @@
 #include "engine/ui/canvas.h"
 #include "flow/sceneloader.h"
 #include "game/gamemanager.h"
-#include "model/assets/audiolibrary.h"
-#include "model/level/leveldata.h"
+#include "level/leveldata.h"
 #include "tutorials/playedtutorials.h"
 #include "tutorials/tutorialhighlight.h"
 #include "tutorials/tutorialpanel.h"

@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "calendar/timecontroller.h"
+#include "catalogue/objecttype.h"
 #include "core/update/scenesingleton.h"
-#include "model/catalogue/objecttype.h"
 #include "tutorials/generictutorial.h"
 
 namespace engine {

@@ -1,8 +1,8 @@
 // The city fire in the largest city.
 #include <benchmark/benchmark.h>
 
+#include "city/citytilemap.h"
 #include "config/simulationconfig.h"
-#include "map/citytilemap.h"
 #include "simulation/fire/cityfire.h"
 #include "simulation/gridsparent.h"
 #include "support/dutygame.h"

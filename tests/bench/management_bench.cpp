@@ -3,8 +3,8 @@
 #include <chrono>
 
 #include "engine/ui/canvas.h"
-#include "model/economy/account.h"
-#include "model/economy/squads.h"
+#include "level/account.h"
+#include "level/squads.h"
 #include "support/managedgame.h"
 
 namespace corvantis {

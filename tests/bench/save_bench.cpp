@@ -1,11 +1,11 @@
 // A game of 100 duties in the largest city: 60 squads, 80 kinds of incidents a duty.
 #include <benchmark/benchmark.h>
 
-#include "city/records/builtincities.h"
 #include "engine/base/log.h"
 #include "engine/jobs/jobs.h"
-#include "model/level/leveldatahelper.h"
-#include "model/level/menuchoices.h"
+#include "level/leveldatahelper.h"
+#include "level/menuchoices.h"
+#include "map/records/builtincities.h"
 #include "support/centre.h"
 
 namespace corvantis {

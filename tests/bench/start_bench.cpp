@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include "city/records/builtincities.h"
-#include "city/records/districtbounds.h"
-#include "city/records/districtsdata.h"
+#include "map/records/builtincities.h"
+#include "map/records/districtbounds.h"
+#include "map/records/districtsdata.h"
 #include "support/startedgame.h"
 
 namespace corvantis {

@@ -1,8 +1,8 @@
 // Jams and the search grid in the largest city.
 #include <benchmark/benchmark.h>
 
+#include "city/citytilemap.h"
 #include "engine/scene/world.h"
-#include "map/citytilemap.h"
 #include "simulation/traffic/roadblockjamcontroller.h"
 #include "support/unitgame.h"
 #include "units/search/searchgrids.h"

@@ -5,7 +5,7 @@
 
 #include "config/storyconfig.h"
 #include "engine/files/file.h"
-#include "model/level/leveldata.h"
+#include "level/leveldata.h"
 #include "support/gametexts.h"
 #include "support/keepsettings.h"
 #include "support/logrecord.h"

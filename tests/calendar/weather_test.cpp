@@ -2,10 +2,10 @@
 
 #include <numeric>
 
-#include "calendar/dutyconditions.h"
 #include "calendar/scriptedweather.h"
 #include "calendar/weatherforecastgenerator.h"
 #include "config/weatherconfig.h"
+#include "level/dutyconditions.h"
 #include "simulation/weatherreport.h"
 #include "support/keepsettings.h"
 #include "support/logrecord.h"

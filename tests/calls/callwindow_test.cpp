@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "calls/scenarioconversations.h"
+#include "catalogue/assets/resourcesloader.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
@@ -10,7 +11,6 @@
 #include "engine/audio/audiosource.h"
 #include "engine/audio/clip.h"
 #include "incidents/live/incidentinstance.h"
-#include "model/assets/resourcesloader.h"
 #include "scenarios/dutystory.h"
 #include "story/storymodule.h"
 #include "support/callgame.h"

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "calendar/weatherforecast.h"
+#include "level/weatherforecast.h"
 
 namespace corvantis {
 namespace {

@@ -7,8 +7,8 @@
 #include "config/config.h"
 #include "config/incidentsconfig.h"
 #include "devtools/gamecommands.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
 #include "support/logrecord.h"
 #include "support/startedgame.h"
 

@@ -6,8 +6,8 @@
 #include "content/incidents/incidenttype.h"
 #include "game/gamemanager.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
-#include "model/level/duty.h"
-#include "model/stats/statistics.h"
+#include "level/duty.h"
+#include "level/statistics.h"
 #include "support/startedgame.h"
 
 namespace corvantis {

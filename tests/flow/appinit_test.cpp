@@ -3,10 +3,10 @@
 #include <gmock/gmock.h>
 
 #include "calendar/timecontroller.h"
+#include "catalogue/gamecontent.h"
 #include "core/text/lxmanager.h"
 #include "engine/files/file.h"
 #include "flow/gameflow.h"
-#include "model/catalogue/gamecontent.h"
 #include "support/logrecord.h"
 #include "support/playedgame.h"
 

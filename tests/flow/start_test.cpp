@@ -1,17 +1,17 @@
 // The ways into a game.
 #include <gmock/gmock.h>
 
-#include "city/records/builtincities.h"
-#include "city/records/districtbounds.h"
-#include "city/records/districtsdata.h"
 #include "config/gameconfig.h"
 #include "content/people/persondetails.h"
 #include "engine/files/file.h"
 #include "flow/start/startnewcampaign.h"
 #include "flow/start/startonnewcityarea.h"
 #include "flow/start/startscenario.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "map/records/builtincities.h"
+#include "map/records/districtbounds.h"
+#include "map/records/districtsdata.h"
 #include "model/saves/gamesaves.h"
 #include "story/storymodule.h"
 #include "support/startedgame.h"

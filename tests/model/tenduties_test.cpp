@@ -1,12 +1,12 @@
 // A playthrough without a map or a screen: all that the player does goes through the level's services.
+#include "catalogue/predefinedsquad.h"
 #include "engine/base/chance.h"
-#include "model/level/duty.h"
-#include "model/level/leveldatahelper.h"
-#include "model/level/menuchoices.h"
-#include "model/level/setup.h"
-#include "model/saves/progressdata.h"
+#include "level/duty.h"
+#include "level/leveldatahelper.h"
+#include "level/menuchoices.h"
+#include "level/progressdata.h"
+#include "level/setup.h"
 #include "staff/dispatcher.h"
-#include "staff/predefinedsquad.h"
 #include "support/management.h"
 #include "support/smallcity.h"
 

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "city/records/builtincities.h"
+#include "map/records/builtincities.h"
 #include "support/onsitegame.h"
 
 namespace corvantis {

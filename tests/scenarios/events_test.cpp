@@ -7,7 +7,7 @@
 #include "core/audio/audiomixer.h"
 #include "engine/audio/audiosource.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
-#include "model/saves/progressdata.h"
+#include "level/progressdata.h"
 #include "scenarios/actions/callactions.h"
 #include "scenarios/actions/changepopularitieseventaction.h"
 #include "scenarios/actions/moveactions.h"

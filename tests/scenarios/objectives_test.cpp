@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "model/catalogue/vehicleinstance.h"
-#include "model/economy/squads.h"
-#include "model/level/story.h"
+#include "level/squads.h"
+#include "level/story.h"
+#include "staff/vehicleinstance.h"
 #include "story/objectives/genericobjective.h"
 #include "story/storymodule.h"
 #include "story/storymodulelistdata.h"

@@ -1,13 +1,13 @@
 #include <gmock/gmock.h>
 
-#include "calendar/weatherforecast.h"
 #include "city/location.h"
 #include "config/eventconfig.h"
 #include "core/text/lxmanager.h"
 #include "engine/ui/layout/layouts.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
-#include "model/level/weather.h"
+#include "level/weather.h"
+#include "level/weatherforecast.h"
 #include "onsite/items/injuredobject.h"
 #include "onsite/onsitescene.h"
 #include "scenarios/actions/effectactions.h"

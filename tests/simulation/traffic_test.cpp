@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "city/citytilemap.h"
 #include "core/geo/metricunits.h"
 #include "incidents/live/incidentscene.h"
-#include "map/citytilemap.h"
 #include "map/roads/roadgraph.h"
 #include "map/roads/trafficcongestionupdater.h"
 #include "simulation/traffic/roadblockjamcontroller.h"

@@ -1,8 +1,8 @@
 #include "staff/dispatcher.h"
 
-#include "model/economy/account.h"
-#include "model/level/duty.h"
-#include "model/stats/statistics.h"
+#include "level/account.h"
+#include "level/duty.h"
+#include "level/statistics.h"
 #include "support/management.h"
 #include "support/scriptedchance.h"
 #include "support/smallcity.h"

@@ -3,13 +3,13 @@
 #include <memory>
 #include <string_view>
 
-#include "city/records/builtincities.h"
-#include "city/records/districtbounds.h"
-#include "city/records/districtsdata.h"
 #include "core/geo/mercator.h"
 #include "map/data/citydata.h"
 #include "map/data/osmpolygon.h"
 #include "map/loading/dataloader.h"
+#include "map/records/builtincities.h"
+#include "map/records/districtbounds.h"
+#include "map/records/districtsdata.h"
 #include "support/gametexts.h"
 
 struct BuiltinCity {

@@ -7,7 +7,7 @@
 #include "engine/files/file.h"
 #include "incidents/live/conversation.h"
 #include "incidents/live/incidentscene.h"
-#include "model/mods/customcalls.h"
+#include "mods/customcalls.h"
 #include "support/dutygame.h"
 
 class CallGame : public DutyGame {

@@ -1,7 +1,7 @@
 // The game's own catalogue, names and texts, for the length of a test.
 #pragma once
+#include "catalogue/gamecontent.h"
 #include "content/people/persondetails.h"
-#include "model/catalogue/gamecontent.h"
 #include "support/gametexts.h"
 
 class Catalogue {

@@ -2,10 +2,11 @@
 #pragma once
 #include <string>
 
-#include "model/economy/squads.h"
-#include "model/level/duty.h"
-#include "model/level/leveldatahelper.h"
-#include "model/saves/progressdata.h"
+#include "catalogue/objecttype.h"
+#include "level/duty.h"
+#include "level/leveldatahelper.h"
+#include "level/progressdata.h"
+#include "level/squads.h"
 #include "support/runninglevel.h"
 
 // So many squads of the three services in turn, each with its vehicle, members and gear.

@@ -7,10 +7,10 @@
 
 #include "city/cityarea.h"
 #include "city/construction/cityareafactory.h"
+#include "city/worldcoordinatescreator.h"
 #include "map/data/mapgrid.h"
 #include "map/paths/pathfinder.h"
 #include "map/roads/roadgraph.h"
-#include "map/worldcoordinatescreator.h"
 #include "support/builtincity.h"
 
 // What a city is built from, in world coordinates.

@@ -14,9 +14,9 @@
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "model/level/duty.h"
-#include "model/level/leveldata.h"
-#include "model/stats/statistics.h"
+#include "level/duty.h"
+#include "level/leveldata.h"
+#include "level/statistics.h"
 #include "support/startedgame.h"
 #include "support/writtenincident.h"
 

@@ -7,10 +7,10 @@
 #pragma once
 #include <algorithm>
 
+#include "city/citytilemap.h"
 #include "config/incidentsconfig.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/locations/gridlocationprovider.h"
-#include "map/citytilemap.h"
 #include "scenarios/events/eventfactory.h"
 #include "scenarios/events/eventplaces.h"
 #include "scenarios/events/scenarioevent.h"

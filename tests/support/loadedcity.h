@@ -5,10 +5,10 @@
 #pragma once
 #include <optional>
 
+#include "city/citytilemap.h"
 #include "city/poi/spawnedpois.h"
-#include "city/records/builtincities.h"
-#include "city/records/districtsdata.h"
-#include "map/citytilemap.h"
+#include "map/records/builtincities.h"
+#include "map/records/districtsdata.h"
 #include "support/headlessgame.h"
 
 class LoadedCity : public engine::Subscriber {

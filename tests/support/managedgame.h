@@ -1,8 +1,8 @@
 // A game with its screens in its first management, with every feature unlocked and money to spend.
 #pragma once
-#include "model/economy/account.h"
-#include "model/economy/shops.h"
-#include "model/saves/progressdata.h"
+#include "level/account.h"
+#include "level/progressdata.h"
+#include "level/shops.h"
 #include "support/dutygame.h"
 #include "ui/state/managementcontroller.h"
 

@@ -6,17 +6,17 @@
 #include <utility>
 #include <vector>
 
-#include "model/catalogue/vehicleinstance.h"
-#include "model/catalogue/vehicletype.h"
-#include "model/economy/hospital.h"
-#include "model/economy/shops.h"
-#include "model/economy/squads.h"
-#include "model/level/levelevents.h"
-#include "staff/gear/gearinstance.h"
-#include "staff/gear/geartype.h"
+#include "catalogue/gear/geartype.h"
+#include "catalogue/vehicletype.h"
+#include "level/hospital.h"
+#include "level/levelevents.h"
+#include "level/shops.h"
+#include "level/squads.h"
+#include "staff/gearinstance.h"
 #include "staff/initialsquadgenerator.h"
 #include "staff/occupations.h"
 #include "staff/squad.h"
+#include "staff/vehicleinstance.h"
 #include "support/eventrecord.h"
 #include "support/runninglevel.h"
 

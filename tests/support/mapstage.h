@@ -2,8 +2,6 @@
 #pragma once
 #include <string>
 
-#include "city/records/builtincities.h"
-#include "city/records/districtsdata.h"
 #include "engine/files/folders.h"
 #include "engine/graphics/renderer.h"
 #include "engine/graphics/window.h"
@@ -16,6 +14,8 @@
 #include "flow/cameramanager.h"
 #include "map/data/mapgrid.h"
 #include "map/imagery/tilegrid.h"
+#include "map/records/builtincities.h"
+#include "map/records/districtsdata.h"
 #include "support/datafolder.h"
 #include "support/temporaryfolder.h"
 #include "ui/toolkit/camera/gamecamera.h"

@@ -1,10 +1,10 @@
 // A quiet duty in which squads appear right at the scene that they are sent to.
 #pragma once
+#include "catalogue/predefinedsquad.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitescene.h"
-#include "staff/predefinedsquad.h"
 #include "staff/squad.h"
 #include "staff/squadfactory.h"
 #include "support/dutygame.h"

@@ -3,16 +3,16 @@
 #pragma once
 #include <memory>
 
-#include "city/records/districtbounds.h"
-#include "city/records/districtsdata.h"
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
 #include "game/gamemanager.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/statistics.h"
 #include "map/data/osmpolygon.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
+#include "map/records/districtbounds.h"
+#include "map/records/districtsdata.h"
 #include "model/saves/gamesaves.h"
-#include "model/stats/statistics.h"
 #include "support/catalogue.h"
 #include "support/datafolder.h"
 #include "support/keepsettings.h"

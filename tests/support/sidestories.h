@@ -1,5 +1,5 @@
 #pragma once
-#include "model/level/leveldata.h"
+#include "level/leveldata.h"
 #include "story/storymodule.h"
 
 // For a test of free play that must not be disturbed by the shipped stories.

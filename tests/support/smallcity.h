@@ -8,12 +8,12 @@
 #include "city/district.h"
 #include "city/poi/areapoi.h"
 #include "city/poi/mapshare.h"
-#include "city/records/districtbounds.h"
-#include "city/records/districtsdata.h"
 #include "city/spawnpoints.h"
 #include "config/cityconfig.h"
 #include "map/data/osmpoi.h"
 #include "map/data/osmpolygon.h"
+#include "map/records/districtbounds.h"
+#include "map/records/districtsdata.h"
 
 // A district for each number: its career points. Ids count from 1.
 inline std::shared_ptr<corvantis::CityArea> SmallCity(const std::vector<int>& careerPoints) {

@@ -3,12 +3,12 @@
 #include <string>
 #include <vector>
 
+#include "catalogue/gamecontent.h"
 #include "engine/base/log.h"
 #include "flow/appinit.h"
 #include "flow/gameflow.h"
 #include "flow/sceneloader.h"
 #include "game/gamemanager.h"
-#include "model/catalogue/gamecontent.h"
 #include "support/playedgame.h"
 
 class StartedGame : public PlayedGame {

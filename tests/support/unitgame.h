@@ -1,10 +1,10 @@
 // A game on a shipped city that has only the squads which the test adds.
 #pragma once
-#include "calendar/weatherforecast.h"
 #include "city/cityarea.h"
 #include "city/location.h"
-#include "model/economy/squads.h"
-#include "model/level/weather.h"
+#include "level/squads.h"
+#include "level/weather.h"
+#include "level/weatherforecast.h"
 #include "staff/initialsquadgenerator.h"
 #include "staff/squad.h"
 #include "support/dutygame.h"

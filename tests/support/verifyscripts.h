@@ -4,6 +4,8 @@
 
 #include <set>
 
+#include "catalogue/assets/assettablelibrary.h"
+#include "catalogue/gamecontent.h"
 #include "content/incidents/incidenttype.h"
 #include "content/incidents/templates.h"
 #include "core/serialization/serializer.h"
@@ -15,8 +17,6 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/scenehints.h"
-#include "model/assets/assettablelibrary.h"
-#include "model/catalogue/gamecontent.h"
 
 namespace corvantis {
 

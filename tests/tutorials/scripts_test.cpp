@@ -3,7 +3,7 @@
 #include "config/storyconfig.h"
 #include "devtools/gamecommands.h"
 #include "flow/cameramanager.h"
-#include "model/economy/account.h"
+#include "level/account.h"
 #include "onsite/tasks/fighttask.h"
 #include "simulation/fire/cityfire.h"
 #include "tutorials/learner.h"

@@ -4,7 +4,7 @@
 #include "engine/view/cameraview.h"
 #include "flow/cameramanager.h"
 #include "incidents/live/incidentscene.h"
-#include "model/economy/account.h"
+#include "level/account.h"
 #include "tutorials/learner.h"
 #include "tutorials/playedtutorials.h"
 #include "tutorials/scripts/situation.h"

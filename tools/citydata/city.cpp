@@ -4,7 +4,6 @@
 #include <cmath>
 #include <stdexcept>
 
-#include "city/records/districtbounds.h"
 #include "citydata/burning.h"
 #include "citydata/guesses.h"
 #include "citydata/lines.h"
@@ -15,6 +14,7 @@
 #include "map/data/osmbuilding.h"
 #include "map/data/osmpoi.h"
 #include "map/data/osmroute.h"
+#include "map/records/districtbounds.h"
 
 namespace citydata {
 namespace {

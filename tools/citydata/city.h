@@ -5,7 +5,6 @@
 #include <utility>
 #include <vector>
 
-#include "city/records/districtsdata.h"
 #include "citydata/districts.h"
 #include "citydata/extract.h"
 #include "citydata/land.h"
@@ -14,6 +13,7 @@
 #include "citydata/roads.h"
 #include "citydata/settings.h"
 #include "map/data/citydata.h"
+#include "map/records/districtsdata.h"
 
 namespace citydata {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "city/records/cityclimate.h"
+#include "map/records/cityclimate.h"
 
 namespace citydata {
 

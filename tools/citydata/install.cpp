@@ -2,8 +2,6 @@
 
 #include <fstream>
 
-#include "city/records/builtincities.h"
-#include "city/records/districtbounds.h"
 #include "citydata/city.h"
 #include "citydata/drawing.h"
 #include "core/geo/geotiling.h"
@@ -14,6 +12,8 @@
 #include "map/data/citydatafile.h"
 #include "map/data/mapbundle.h"
 #include "map/data/tilefiles.h"
+#include "map/records/builtincities.h"
+#include "map/records/districtbounds.h"
 
 namespace citydata {
 namespace {

@@ -2,11 +2,11 @@
 #include <map>
 #include <stdexcept>
 
-#include "city/records/builtincities.h"
 #include "citydata/install.h"
 #include "engine/data/json.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
+#include "map/records/builtincities.h"
 
 namespace {
 

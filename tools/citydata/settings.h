@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
-#include "city/records/cityclimate.h"
-#include "city/records/countryincidents.h"
-#include "city/records/countryraces.h"
+#include "map/records/cityclimate.h"
+#include "map/records/countryincidents.h"
+#include "map/records/countryraces.h"
 
 namespace citydata {
 

@@ -5,6 +5,7 @@
 #include "calls/audio/fadingloop.h"
 #include "calls/audio/weathersound.h"
 #include "calls/callwindow.h"
+#include "catalogue/assets/audiolibrary.h"
 #include "config/config.h"
 #include "config/gameconfig.h"
 #include "core/audio/audiomixer.h"
@@ -14,8 +15,7 @@
 #include "engine/base/log.h"
 #include "engine/scene/sceneobject.h"
 #include "game/gamemanager.h"
-#include "model/assets/audiolibrary.h"
-#include "model/level/levelevents.h"
+#include "level/levelevents.h"
 #include "onsite/onsitescene.h"
 #include "units/radio/radio.h"
 

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "calendar/weatherforecast.h"
+#include "level/weatherforecast.h"
 
 namespace corvantis {
 

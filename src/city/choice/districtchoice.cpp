@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <climits>
 
-#include "city/records/districtbounds.h"
-#include "city/records/districtsdata.h"
 #include "config/careerconfig.h"
 #include "config/config.h"
 #include "config/gameconfig.h"
@@ -12,6 +10,8 @@
 #include "engine/base/log.h"
 #include "engine/text/format.h"
 #include "map/data/mapgrid.h"
+#include "map/records/districtbounds.h"
+#include "map/records/districtsdata.h"
 
 namespace corvantis {
 namespace {

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <optional>
 
-#include "city/records/districtbounds.h"
 #include "config/config.h"
 #include "core/geo/webmercatormapper.h"
 #include "core/math/math2d.h"
 #include "map/data/osmpolygon.h"
+#include "map/records/districtbounds.h"
 
 namespace corvantis {
 namespace {

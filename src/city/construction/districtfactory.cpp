@@ -2,10 +2,10 @@
 
 #include "city/construction/roadbuckets.h"
 #include "city/district.h"
-#include "city/records/districtbounds.h"
 #include "map/data/osmbuilding.h"
 #include "map/data/osmpoi.h"
 #include "map/data/osmroute.h"
+#include "map/records/districtbounds.h"
 #include "map/roads/routesets.h"
 
 namespace corvantis {

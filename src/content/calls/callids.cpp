@@ -10,7 +10,7 @@
 #include "core/text/tmptextresorces.h"
 #include "engine/files/folders.h"
 #include "engine/files/names.h"
-#include "model/mods/customcalls.h"
+#include "mods/customcalls.h"
 
 namespace corvantis {
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "calendar/weatherforecast.h"
 #include "city/citydatafunclibrary.h"
 #include "config/config.h"
 #include "config/technicalconfig.h"
@@ -11,6 +10,7 @@
 #include "engine/data/xml.h"
 #include "engine/text/format.h"
 #include "engine/text/words.h"
+#include "level/weatherforecast.h"
 
 namespace corvantis {
 namespace {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "content/incidents/incidenttype.h"
-#include "model/level/duty.h"
+#include "level/duty.h"
 
 namespace corvantis {
 

@@ -7,8 +7,8 @@
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
 #include "engine/text/format.h"
-#include "model/level/leveldata.h"
-#include "model/mods/incidentsoverrides.h"
+#include "level/leveldata.h"
+#include "mods/incidentsoverrides.h"
 
 namespace corvantis {
 

@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "content/incidents/incidenttagtype.h"
+#include "level/incidenttagtype.h"
 
 namespace corvantis {
 

@@ -1,9 +1,9 @@
 #include "content/people/peoplechances.h"
 
-#include "city/records/districtbounds.h"
 #include "config/config.h"
 #include "config/gameconfig.h"
 #include "core/collections/random.h"
+#include "map/records/districtbounds.h"
 
 namespace corvantis {
 

@@ -1,7 +1,5 @@
 #include <algorithm>
 
-#include "city/records/districtbounds.h"
-#include "city/records/districtsdata.h"
 #include "content/people/facesdatabase.h"
 #include "content/people/namesdatabase.h"
 #include "content/people/peoplechances.h"
@@ -9,8 +7,10 @@
 #include "core/collections/random.h"
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "map/records/districtbounds.h"
+#include "map/records/districtsdata.h"
 
 namespace corvantis {
 namespace {

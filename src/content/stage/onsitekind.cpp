@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/enumtable.h"
-#include "model/stats/statistics.h"
+#include "level/statistics.h"
 
 namespace corvantis {
 namespace {

@@ -3,9 +3,9 @@
 #include <optional>
 
 #include "content/incidents/scenetype.h"
+#include "content/stage/equipmentbonus.h"
 #include "content/stage/onsiteitemtype.h"
-#include "model/catalogue/vehiclebonus.h"
-#include "staff/gear/equipmentbonus.h"
+#include "content/stage/vehiclebonus.h"
 
 namespace corvantis {
 

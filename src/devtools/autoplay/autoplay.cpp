@@ -3,6 +3,8 @@
 #include <ostream>
 
 #include "calls/callwindow.h"
+#include "catalogue/gamecontent.h"
+#include "catalogue/vehicletype.h"
 #include "city/cityarea.h"
 #include "devtools/autoplay/calltaker.h"
 #include "devtools/autoplay/centremanager.h"
@@ -19,11 +21,9 @@
 #include "flow/gameflow.h"
 #include "flow/sceneloader.h"
 #include "game/gamemanager.h"
-#include "model/catalogue/gamecontent.h"
-#include "model/catalogue/vehicletype.h"
-#include "model/level/leveldata.h"
+#include "level/leveldata.h"
+#include "level/statistics.h"
 #include "model/saves/gamesaves.h"
-#include "model/stats/statistics.h"
 #include "story/objectives/genericobjective.h"
 #include "ui/state/managementcontroller.h"
 

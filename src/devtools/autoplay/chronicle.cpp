@@ -4,7 +4,6 @@
 #include <ranges>
 
 #include "calendar/dutydateutil.h"
-#include "calendar/weatherforecast.h"
 #include "calls/callwindow.h"
 #include "city/location.h"
 #include "content/people/persondetails.h"
@@ -16,9 +15,10 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/scenehints.h"
+#include "level/leveldata.h"
+#include "level/levelevents.h"
+#include "level/weatherforecast.h"
 #include "mails/mailinstance.h"
-#include "model/level/leveldata.h"
-#include "model/level/levelevents.h"
 #include "staff/squad.h"
 #include "ui/common/shifttime.h"
 #include "units/map/unit.h"

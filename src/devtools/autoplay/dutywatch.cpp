@@ -4,11 +4,11 @@
 
 #include "calendar/timecontroller.h"
 #include "calls/callwindow.h"
+#include "catalogue/objecttype.h"
 #include "game/gamemanager.h"
 #include "incidents/live/conversation.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
-#include "model/catalogue/objecttype.h"
 #include "onsite/onsitescene.h"
 #include "simulation/fire/cityfire.h"
 #include "staff/squad.h"

@@ -8,7 +8,7 @@
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
-#include "model/stats/incidentoutcome.h"
+#include "level/incidentoutcome.h"
 
 namespace corvantis {
 

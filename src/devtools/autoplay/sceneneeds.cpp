@@ -1,9 +1,9 @@
 #include "devtools/autoplay/sceneneeds.h"
 
+#include "catalogue/objecttype.h"
 #include "dispatch/scenedispatcherinfo.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
-#include "model/catalogue/objecttype.h"
 #include "onsite/onsitescene.h"
 #include "units/chase/scenemovement.h"
 

@@ -12,8 +12,8 @@
 #include "devtools/ondemand.h"
 #include "game/gamemanager.h"
 #include "incidents/live/conversation.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
 
 namespace corvantis {
 namespace {

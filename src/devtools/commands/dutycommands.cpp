@@ -5,7 +5,7 @@
 #include "devtools/commands/gamecommand.h"
 #include "devtools/harness/gameloops.h"
 #include "game/gamemanager.h"
-#include "model/level/duty.h"
+#include "level/duty.h"
 
 namespace corvantis {
 namespace {

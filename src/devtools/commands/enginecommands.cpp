@@ -1,5 +1,7 @@
 #include <malloc.h>
 
+#include "catalogue/assets/audiolibrary.h"
+#include "catalogue/assets/resourcesloader.h"
 #include "core/device/devicememory.h"
 #include "core/device/fpsdisplay.h"
 #include "devtools/commands/gamecommand.h"
@@ -11,8 +13,6 @@
 #include "flow/appinit.h"
 #include "flow/userinput.h"
 #include "map/imagery/citytilematerial.h"
-#include "model/assets/audiolibrary.h"
-#include "model/assets/resourcesloader.h"
 
 namespace corvantis {
 namespace {

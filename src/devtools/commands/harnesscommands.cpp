@@ -2,7 +2,6 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/poi/areapoi.h"
-#include "city/records/builtincities.h"
 #include "devtools/commands/gamecommand.h"
 #include "devtools/harness/gameloops.h"
 #include "devtools/harness/generatecitiestest.h"
@@ -11,6 +10,7 @@
 #include "engine/files/file.h"
 #include "engine/text/words.h"
 #include "game/gamemanager.h"
+#include "map/records/builtincities.h"
 #include "model/saves/gamesaves.h"
 
 namespace corvantis {

@@ -1,11 +1,11 @@
-#include "city/records/builtincities.h"
-#include "city/records/districtsdata.h"
 #include "core/serialization/serializer.h"
 #include "devtools/commands/gamecommand.h"
 #include "devtools/commands/sheetimports.h"
 #include "engine/base/log.h"
 #include "engine/files/file.h"
-#include "services/web/webservicemanager.h"
+#include "map/records/builtincities.h"
+#include "map/records/districtsdata.h"
+#include "map/web/webservicemanager.h"
 
 namespace corvantis {
 namespace {

@@ -4,8 +4,8 @@
 #include "engine/base/log.h"
 #include "engine/data/path.h"
 #include "flow/gameflow.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
 #include "model/saves/gamesaves.h"
 
 namespace corvantis {

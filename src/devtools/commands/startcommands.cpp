@@ -1,10 +1,10 @@
-#include "city/records/builtincities.h"
-#include "city/records/districtsdata.h"
 #include "devtools/commands/gamecommand.h"
 #include "flow/gameflow.h"
 #include "flow/start/customstart.h"
 #include "flow/start/startnewcampaign.h"
 #include "game/gamemanager.h"
+#include "map/records/builtincities.h"
+#include "map/records/districtsdata.h"
 
 namespace corvantis {
 namespace {

@@ -1,10 +1,10 @@
-#include "calendar/weatherforecast.h"
-#include "content/incidents/incidenttagtype.h"
 #include "devtools/commands/gamecommand.h"
 #include "game/gamemanager.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/level/weather.h"
+#include "level/incidenttagtype.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/weather.h"
+#include "level/weatherforecast.h"
 
 namespace corvantis {
 namespace {

@@ -8,7 +8,7 @@
 #include "engine/text/format.h"
 #include "flow/sceneloader.h"
 #include "game/gamemanager.h"
-#include "model/level/duty.h"
+#include "level/duty.h"
 #include "model/saves/gamesaves.h"
 #include "ui/menus/districts/districtsviewpanel.h"
 #include "ui/state/managementcontroller.h"

@@ -3,8 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "city/records/districtbounds.h"
-#include "city/records/districtsdata.h"
+#include "city/citytilemap.h"
 #include "devtools/harness/gameloops.h"
 #include "engine/app/application.h"
 #include "engine/base/clock.h"
@@ -15,8 +14,9 @@
 #include "flow/states/gamestatemanager.h"
 #include "flow/states/loadrandomdistrictstate.h"
 #include "game/gamemanager.h"
-#include "map/citytilemap.h"
-#include "model/level/leveldata.h"
+#include "level/leveldata.h"
+#include "map/records/districtbounds.h"
+#include "map/records/districtsdata.h"
 #include "ui/state/managementcontroller.h"
 
 namespace corvantis {

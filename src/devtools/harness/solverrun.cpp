@@ -1,6 +1,7 @@
 #include "devtools/harness/solverrun.h"
 
 #include "calendar/timecontroller.h"
+#include "catalogue/gamecontent.h"
 #include "city/cityarea.h"
 #include "content/incidents/incidenttype.h"
 #include "engine/base/log.h"
@@ -9,15 +10,14 @@
 #include "incidents/live/incidentinstance.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "model/catalogue/gamecontent.h"
-#include "model/catalogue/vehicleinstance.h"
-#include "model/economy/squads.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "staff/gear/gearinstance.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/squads.h"
+#include "staff/gearinstance.h"
 #include "staff/initialsquadgenerator.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
+#include "staff/vehicleinstance.h"
 #include "units/map/unit.h"
 
 namespace corvantis {

@@ -1,5 +1,6 @@
 #include "devtools/views/citygeometryview.h"
 
+#include "city/citytilemap.h"
 #include "devtools/geometry/citygeometrybuilder.h"
 #include "devtools/geometry/lodsentinel.h"
 #include "devtools/geometry/models/bridgebuilder.h"
@@ -8,7 +9,6 @@
 #include "engine/graphics/material.h"
 #include "flow/cameramanager.h"
 #include "game/gamemanager.h"
-#include "map/citytilemap.h"
 #include "map/data/citydata.h"
 #include "map/data/osmroute.h"
 #include "ui/state/viewdata.h"

@@ -5,8 +5,8 @@
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/text/format.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
 #include "scenarios/events/scenarioevent.h"
 #include "story/storymodule.h"
 

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "city/citytilemap.h"
 #include "engine/text/format.h"
 #include "flow/cameramanager.h"
 #include "game/gamemanager.h"
-#include "map/citytilemap.h"
 #include "map/fire/bigfiregrid.h"
 #include "simulation/fire/cityfire.h"
 #include "ui/ingame/map/mapcellgrid.h"

@@ -5,7 +5,6 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/poi/poi.h"
-#include "city/records/districtsdata.h"
 #include "config/config.h"
 #include "config/playerconfig.h"
 #include "core/collections/saturate.h"
@@ -14,10 +13,11 @@
 #include "duty/dutyresult.h"
 #include "engine/text/format.h"
 #include "game/gamemanager.h"
+#include "level/duty.h"
+#include "level/leveldata.h"
+#include "level/statistics.h"
 #include "map/paths/pathfinder.h"
-#include "model/level/duty.h"
-#include "model/level/leveldata.h"
-#include "model/stats/statistics.h"
+#include "map/records/districtsdata.h"
 #include "services/analytics/analytics.h"
 
 namespace corvantis {

@@ -4,7 +4,7 @@
 #include "duty/dutyresult.h"
 #include "engine/app/application.h"
 #include "game/gamemanager.h"
-#include "model/level/duty.h"
+#include "level/duty.h"
 #include "services/analytics/analytics.h"
 
 namespace corvantis {

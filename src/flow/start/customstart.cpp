@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "city/records/builtincities.h"
-#include "city/records/districtbounds.h"
-#include "city/records/districtsdata.h"
+#include "catalogue/gamecontent.h"
 #include "config/config.h"
 #include "config/storyconfig.h"
 #include "core/serialization/serializer.h"
@@ -12,13 +10,15 @@
 #include "engine/files/folders.h"
 #include "engine/files/names.h"
 #include "game/gamemanager.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/menuchoices.h"
+#include "level/progressdata.h"
+#include "level/shops.h"
 #include "mails/mails.h"
-#include "model/catalogue/gamecontent.h"
-#include "model/economy/shops.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/level/menuchoices.h"
-#include "model/saves/progressdata.h"
+#include "map/records/builtincities.h"
+#include "map/records/districtbounds.h"
+#include "map/records/districtsdata.h"
 #include "staff/initialsquadgenerator.h"
 
 namespace corvantis {

@@ -1,11 +1,11 @@
 #include "flow/start/startgamestrategy.h"
 
+#include "level/calendar.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/mails.h"
+#include "level/story.h"
 #include "mails/mailgenerator.h"
-#include "model/level/calendar.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/level/mails.h"
-#include "model/level/story.h"
 #include "story/storymodulelistdata.h"
 
 namespace corvantis {

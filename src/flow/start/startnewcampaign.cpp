@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "city/records/districtbounds.h"
-#include "city/records/districtsdata.h"
 #include "config/config.h"
 #include "config/storyconfig.h"
 #include "content/people/persondetails.h"
 #include "game/gamemanager.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
 #include "mails/mails.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
+#include "map/records/districtbounds.h"
+#include "map/records/districtsdata.h"
 #include "model/saves/gamesaves.h"
 #include "model/stats/achievementsgranter.h"
 #include "services/analytics/analytics.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "flow/start/startgamestrategy.h"
-#include "model/level/menuchoices.h"
+#include "level/menuchoices.h"
 
 namespace corvantis {
 

@@ -1,7 +1,5 @@
 #include "flow/start/startonnewcityarea.h"
 
-#include "city/records/districtbounds.h"
-#include "city/records/districtsdata.h"
 #include "config/careerconfig.h"
 #include "config/config.h"
 #include "config/gameconfig.h"
@@ -9,11 +7,13 @@
 #include "engine/base/enumtable.h"
 #include "engine/text/format.h"
 #include "game/gamemanager.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/shops.h"
+#include "level/story.h"
 #include "mails/mails.h"
-#include "model/economy/shops.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/level/story.h"
+#include "map/records/districtbounds.h"
+#include "map/records/districtsdata.h"
 #include "services/analytics/analytics.h"
 
 namespace corvantis {

@@ -3,7 +3,7 @@
 
 #include "config/careerconfig.h"
 #include "flow/start/startgamestrategy.h"
-#include "model/level/menuchoices.h"
+#include "level/menuchoices.h"
 
 namespace corvantis {
 

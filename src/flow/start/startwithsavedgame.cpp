@@ -2,7 +2,7 @@
 
 #include "flow/start/startscenario.h"
 #include "game/gamemanager.h"
-#include "model/level/leveldata.h"
+#include "level/leveldata.h"
 
 namespace corvantis {
 

@@ -1,16 +1,16 @@
 #include "flow/states/loadrandomdistrictstate.h"
 
 #include "city/choice/districtchoice.h"
-#include "city/records/builtincities.h"
-#include "city/records/districtsdata.h"
 #include "core/collections/random.h"
 #include "core/serialization/serializer.h"
 #include "core/text/lxmanager.h"
 #include "engine/scene/world.h"
 #include "flow/gameflow.h"
 #include "flow/start/startonnewcityarea.h"
+#include "map/records/builtincities.h"
+#include "map/records/districtsdata.h"
+#include "map/web/webservicemanager.h"
 #include "services/analytics/analytics.h"
-#include "services/web/webservicemanager.h"
 
 namespace corvantis {
 namespace {

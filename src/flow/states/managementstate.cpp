@@ -1,13 +1,13 @@
 #include "flow/states/managementstate.h"
 
+#include "city/citytilemap.h"
 #include "core/text/lxmanager.h"
 #include "engine/scene/world.h"
 #include "flow/sceneloader.h"
 #include "flow/scenes.h"
 #include "flow/start/startgamestrategy.h"
 #include "game/gamemanager.h"
-#include "map/citytilemap.h"
-#include "model/level/leveldata.h"
+#include "level/leveldata.h"
 #include "ui/menus/menuaudio.h"
 
 namespace corvantis {

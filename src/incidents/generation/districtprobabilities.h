@@ -3,8 +3,8 @@
 #include <string_view>
 #include <vector>
 
-#include "calendar/dutyconditions.h"
 #include "content/incidents/incidentpopularities.h"
+#include "level/dutyconditions.h"
 
 namespace corvantis {
 

@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "calendar/timecontroller.h"
-#include "city/records/districtbounds.h"
-#include "city/records/districtsdata.h"
 #include "config/config.h"
 #include "config/dificultysconfig.h"
 #include "config/gameconfig.h"
@@ -12,7 +10,9 @@
 #include "engine/base/log.h"
 #include "engine/text/format.h"
 #include "incidents/generation/typechoosers.h"
-#include "model/level/leveldata.h"
+#include "level/leveldata.h"
+#include "map/records/districtbounds.h"
+#include "map/records/districtsdata.h"
 
 namespace corvantis {
 namespace {

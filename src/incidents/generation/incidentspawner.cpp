@@ -20,8 +20,8 @@
 #include "incidents/locations/sceneplacement.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "model/level/duty.h"
-#include "model/stats/statistics.h"
+#include "level/duty.h"
+#include "level/statistics.h"
 #include "onsite/onsitescene.h"
 
 namespace corvantis {

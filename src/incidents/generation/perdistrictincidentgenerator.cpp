@@ -4,15 +4,15 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
-#include "city/records/districtbounds.h"
 #include "content/incidents/incidenttype.h"
 #include "content/incidents/incidenttypes.h"
 #include "core/collections/weightedset.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
 #include "incidents/live/incidentinstance.h"
-#include "model/level/leveldatahelper.h"
-#include "model/level/levelevents.h"
+#include "level/leveldatahelper.h"
+#include "level/levelevents.h"
+#include "map/records/districtbounds.h"
 
 namespace corvantis {
 namespace {

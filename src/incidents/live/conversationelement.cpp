@@ -4,6 +4,7 @@
 #include <boost/algorithm/string/predicate.hpp>
 #include <boost/algorithm/string/replace.hpp>
 
+#include "catalogue/assets/audiolibrary.h"
 #include "city/location.h"
 #include "content/people/persondetails.h"
 #include "core/collections/random.h"
@@ -13,9 +14,8 @@
 #include "engine/text/words.h"
 #include "incidents/live/conversation.h"
 #include "incidents/live/incidentscene.h"
-#include "model/assets/audiolibrary.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
 
 namespace corvantis {
 namespace {

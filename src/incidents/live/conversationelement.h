@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "model/assets/getaudioresponse.h"
+#include "catalogue/assets/getaudioresponse.h"
 #include "script/script.h"
 
 namespace corvantis {

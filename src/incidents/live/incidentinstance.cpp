@@ -11,9 +11,9 @@
 #include "incidents/live/elements/timers.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/locations/locationproviders.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/stats/statistics.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/statistics.h"
 
 namespace corvantis {
 namespace {

@@ -9,7 +9,7 @@
 #include "incidents/live/backgroundactivation.h"
 #include "incidents/live/elements/incidentonsiteitem.h"
 #include "incidents/solvetype.h"
-#include "model/level/reputationinfo.h"
+#include "level/reputationinfo.h"
 
 namespace corvantis {
 

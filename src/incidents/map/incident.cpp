@@ -13,9 +13,9 @@
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
-#include "model/level/duty.h"
+#include "level/duty.h"
+#include "level/statistics.h"
 #include "model/stats/achievementsgranter.h"
-#include "model/stats/statistics.h"
 
 namespace corvantis {
 namespace {

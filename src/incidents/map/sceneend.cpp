@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "calendar/timecontroller.h"
-#include "city/records/districtsdata.h"
 #include "config/config.h"
 #include "config/dificultysconfig.h"
 #include "config/gameconfig.h"
@@ -15,9 +14,10 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
 #include "map/fire/bigfiregrid.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
+#include "map/records/districtsdata.h"
 #include "onsite/onsitescene.h"
 
 namespace corvantis {

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "catalogue/assets/assettablelibrary.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/scenehints.h"
-#include "model/assets/assettablelibrary.h"
 
 namespace corvantis {
 namespace {

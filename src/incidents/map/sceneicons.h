@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "model/assets/scenetypeicons.h"
+#include "catalogue/assets/scenetypeicons.h"
 
 namespace corvantis {
 

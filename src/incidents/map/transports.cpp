@@ -3,8 +3,8 @@
 #include "game/gamemanager.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
-#include "model/level/duty.h"
-#include "model/stats/statistics.h"
+#include "level/duty.h"
+#include "level/statistics.h"
 #include "staff/squad.h"
 
 namespace corvantis {

@@ -12,7 +12,7 @@
 #include "engine/net/http.h"
 #include "game/gamemanager.h"
 #include "incidents/generation/incidentspawner.h"
-#include "model/level/leveldata.h"
+#include "level/leveldata.h"
 
 namespace corvantis {
 namespace {

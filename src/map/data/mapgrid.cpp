@@ -4,11 +4,11 @@
 #include <cmath>
 #include <stdexcept>
 
-#include "city/records/districtbounds.h"
 #include "config/cityconfig.h"
 #include "config/config.h"
 #include "core/geo/mercator.h"
 #include "map/data/osmpolygon.h"
+#include "map/records/districtbounds.h"
 
 namespace corvantis {
 namespace {

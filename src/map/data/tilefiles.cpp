@@ -1,9 +1,9 @@
 #include "map/data/tilefiles.h"
 
-#include "city/records/builtincities.h"
 #include "core/geo/geotiling.h"
 #include "engine/files/folders.h"
 #include "engine/text/format.h"
+#include "map/records/builtincities.h"
 #include "map/vars.h"
 
 namespace corvantis::TileFiles {

@@ -1,10 +1,10 @@
 #include "map/imagery/mapbundles.h"
 
-#include "city/records/builtincities.h"
 #include "engine/base/log.h"
 #include "engine/data/json.h"
 #include "engine/files/file.h"
 #include "engine/jobs/onworker.h"
+#include "map/records/builtincities.h"
 
 namespace corvantis::MapBundles {
 namespace {

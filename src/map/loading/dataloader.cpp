@@ -1,6 +1,5 @@
 #include "map/loading/dataloader.h"
 
-#include "city/records/builtincities.h"
 #include "config/config.h"
 #include "config/playerconfig.h"
 #include "config/webserviceconfig.h"
@@ -12,6 +11,7 @@
 #include "map/data/tilefiles.h"
 #include "map/loading/loadingprogress.h"
 #include "map/mapfailure.h"
+#include "map/records/builtincities.h"
 #include "map/shapes/ways.h"
 #include "services/analytics/analytics.h"
 

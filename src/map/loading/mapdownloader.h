@@ -7,7 +7,7 @@
 #include "core/geo/geotiling.h"
 #include "core/update/routineresponse.h"
 #include "engine/base/chance.h"
-#include "services/web/webservicemanager.h"
+#include "map/web/webservicemanager.h"
 
 namespace corvantis {
 

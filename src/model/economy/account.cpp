@@ -1,5 +1,6 @@
-#include "model/economy/account.h"
+#include "level/account.h"
 
+#include "catalogue/predefinedsquad.h"
 #include "city/cityarea.h"
 #include "config/config.h"
 #include "config/economyconfig.h"
@@ -7,16 +8,15 @@
 #include "core/collections/saturate.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
-#include "model/catalogue/vehicleinstance.h"
-#include "model/level/duty.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/level/levelevents.h"
-#include "model/level/playthrough.h"
-#include "model/stats/statistics.h"
-#include "staff/predefinedsquad.h"
+#include "level/duty.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/levelevents.h"
+#include "level/playthrough.h"
+#include "level/statistics.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
+#include "staff/vehicleinstance.h"
 
 namespace corvantis {
 

@@ -1,22 +1,22 @@
 // The part of squads.h that gives vehicles, people and gear their places.
 #include <algorithm>
 
+#include "catalogue/gear/geartype.h"
+#include "catalogue/vehicletype.h"
 #include "city/district.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/log.h"
-#include "model/catalogue/vehicleinstance.h"
-#include "model/catalogue/vehicletype.h"
-#include "model/economy/shops.h"
-#include "model/economy/squads.h"
-#include "model/level/duty.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/level/levelevents.h"
-#include "model/stats/statistics.h"
+#include "level/duty.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/levelevents.h"
+#include "level/shops.h"
+#include "level/squads.h"
+#include "level/statistics.h"
 #include "staff/dispatcher.h"
-#include "staff/gear/geartype.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
+#include "staff/vehicleinstance.h"
 
 namespace corvantis::LevelDataHelper {
 namespace {

@@ -1,4 +1,4 @@
-#include "model/economy/hospital.h"
+#include "level/hospital.h"
 
 #include <algorithm>
 
@@ -7,14 +7,14 @@
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
 #include "engine/base/log.h"
+#include "level/duty.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/levelevents.h"
+#include "level/mails.h"
+#include "level/squads.h"
+#include "level/statistics.h"
 #include "mails/mails.h"
-#include "model/economy/squads.h"
-#include "model/level/duty.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/level/levelevents.h"
-#include "model/level/mails.h"
-#include "model/stats/statistics.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
 

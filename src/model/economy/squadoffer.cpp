@@ -1,16 +1,16 @@
-#include "model/economy/squadoffer.h"
+#include "level/squadoffer.h"
 
 #include <algorithm>
 
+#include "catalogue/gamecontent.h"
+#include "catalogue/gear/geartype.h"
+#include "catalogue/predefinedsquad.h"
+#include "catalogue/vehicletype.h"
 #include "core/collections/saturate.h"
-#include "model/catalogue/gamecontent.h"
-#include "model/catalogue/vehicletype.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/saves/progressdata.h"
-#include "staff/gear/geartype.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/progressdata.h"
 #include "staff/occupation.h"
-#include "staff/predefinedsquad.h"
 #include "staff/teammember.h"
 
 namespace corvantis {

@@ -1,24 +1,24 @@
-#include "model/economy/squads.h"
+#include "level/squads.h"
 
 #include <algorithm>
 #include <ranges>
 #include <unordered_set>
 
+#include "catalogue/gear/geartype.h"
+#include "catalogue/vehicletype.h"
 #include "config/config.h"
 #include "config/technicalconfig.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/log.h"
-#include "model/catalogue/vehicleinstance.h"
-#include "model/catalogue/vehicletype.h"
-#include "model/economy/hospital.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/level/levelevents.h"
-#include "model/saves/progressdata.h"
-#include "staff/gear/geartype.h"
+#include "level/hospital.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/levelevents.h"
+#include "level/progressdata.h"
 #include "staff/initialsquadgenerator.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
+#include "staff/vehicleinstance.h"
 
 namespace corvantis::LevelDataHelper {
 namespace {

@@ -1,8 +1,8 @@
-#include "model/level/calendar.h"
+#include "level/calendar.h"
 
 #include "calendar/dutydateutil.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
 
 namespace corvantis::LevelDataHelper {
 

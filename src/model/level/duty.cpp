@@ -1,4 +1,4 @@
-#include "model/level/duty.h"
+#include "level/duty.h"
 
 #include <algorithm>
 
@@ -8,11 +8,11 @@
 #include "core/collections/saturate.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/level/levelevents.h"
-#include "model/saves/progressdata.h"
-#include "model/stats/statistics.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/levelevents.h"
+#include "level/progressdata.h"
+#include "level/statistics.h"
 #include "story/objectives/genericobjective.h"
 
 namespace corvantis::LevelDataHelper {

@@ -1,10 +1,10 @@
-#include "model/level/leveldatahelper.h"
+#include "level/leveldatahelper.h"
 
 #include <stdexcept>
 
-#include "model/level/leveldata.h"
-#include "model/level/playthrough.h"
-#include "model/saves/progressdata.h"
+#include "level/leveldata.h"
+#include "level/playthrough.h"
+#include "level/progressdata.h"
 
 namespace corvantis::LevelDataHelper {
 

@@ -1,9 +1,9 @@
-#include "model/level/levelevents.h"
+#include "level/levelevents.h"
 
 #include "core/update/verifyeventhandlers.h"
 #include "engine/base/clock.h"
-#include "model/level/playthrough.h"
-#include "model/saves/progressdata.h"
+#include "level/playthrough.h"
+#include "level/progressdata.h"
 
 namespace corvantis::LevelDataHelper {
 namespace {

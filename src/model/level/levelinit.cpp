@@ -1,19 +1,19 @@
 #include <stdexcept>
 #include <utility>
 
-#include "city/records/builtincities.h"
-#include "city/records/districtscache.h"
 #include "config/config.h"
 #include "config/webserviceconfig.h"
 #include "content/people/persondetails.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/ignorecase.h"
 #include "engine/base/log.h"
-#include "model/economy/squads.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/level/menuchoices.h"
-#include "model/level/setup.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/menuchoices.h"
+#include "level/setup.h"
+#include "level/squads.h"
+#include "map/records/builtincities.h"
+#include "map/records/districtscache.h"
 
 namespace corvantis::LevelDataHelper {
 namespace {

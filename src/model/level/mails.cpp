@@ -1,20 +1,20 @@
-#include "model/level/mails.h"
+#include "level/mails.h"
 
+#include "catalogue/gamecontent.h"
+#include "catalogue/mailtype.h"
 #include "config/config.h"
 #include "config/storyconfig.h"
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
+#include "level/calendar.h"
+#include "level/duty.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/levelevents.h"
 #include "mails/mailinstance.h"
 #include "mails/mailrules.h"
 #include "mails/mails.h"
-#include "mails/mailtype.h"
-#include "model/catalogue/gamecontent.h"
-#include "model/catalogue/vehicleinstance.h"
-#include "model/level/calendar.h"
-#include "model/level/duty.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/level/levelevents.h"
+#include "staff/vehicleinstance.h"
 
 namespace corvantis::LevelDataHelper {
 namespace {
@@ -36,6 +36,8 @@ void AddMail(OptionalMail mail) {
 void SendGearMails(Many<GearType> newGears) {
   if (!newGears.empty() && UnlocksAreMailed()) AddMail(Mails::GearUnlocked(newGears));
 }
+
+void SendPromotionMail(const TeamMember& member) { AddMail(Mails::PromotedTeamMember(member)); }
 
 void SendVehicleMails(Many<VehicleInstance> newVehicles) {
   if (newVehicles.empty()) return;

@@ -1,8 +1,8 @@
-#include "model/level/objectives.h"
+#include "level/objectives.h"
 
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/level/levelevents.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/levelevents.h"
 #include "story/objectives/genericobjective.h"
 
 namespace corvantis::LevelDataHelper {

@@ -1,11 +1,11 @@
-#include "model/level/story.h"
+#include "level/story.h"
 
 #include <algorithm>
 #include <utility>
 
 #include "engine/base/log.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
 #include "story/storymodule.h"
 
 namespace corvantis::LevelDataHelper {

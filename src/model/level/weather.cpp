@@ -1,13 +1,13 @@
-#include "model/level/weather.h"
+#include "level/weather.h"
 
 #include "calendar/scriptedweather.h"
-#include "calendar/weatherforecast.h"
 #include "city/cityarea.h"
-#include "model/level/calendar.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/level/levelevents.h"
-#include "model/level/playthrough.h"
+#include "level/calendar.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/levelevents.h"
+#include "level/playthrough.h"
+#include "level/weatherforecast.h"
 
 namespace corvantis::LevelDataHelper {
 

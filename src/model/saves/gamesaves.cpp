@@ -3,15 +3,16 @@
 #include <algorithm>
 #include <utility>
 
-#include "city/records/districtbounds.h"
-#include "city/records/districtsdata.h"
 #include "core/text/crc32.h"
+#include "engine/base/clock.h"
 #include "engine/base/guarded.h"
 #include "engine/base/log.h"
 #include "engine/files/file.h"
 #include "engine/text/format.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "map/records/districtbounds.h"
+#include "map/records/districtsdata.h"
 #include "model/saves/levelfile.h"
 #include "model/saves/savesfolder.h"
 #include "services/achievements/achievementsmanager.h"

@@ -5,8 +5,8 @@
 
 #include "engine/files/file.h"
 #include "engine/text/format.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
 #include "model/saves/gamesaves.h"
 #include "model/saves/savesfolder.h"
 

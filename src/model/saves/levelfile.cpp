@@ -5,20 +5,20 @@
 #include <utility>
 
 #include "city/poi/spawnedpois.h"
-#include "city/records/districtbounds.h"
-#include "city/records/districtsdata.h"
 #include "config/config.h"
 #include "config/technicalconfig.h"
 #include "core/serialization/serializer.h"
+#include "level/leveldata.h"
+#include "level/progressdata.h"
+#include "level/statistics.h"
 #include "mails/maildata.h"
 #include "mails/mailinstance.h"
-#include "model/catalogue/vehicleinstance.h"
-#include "model/level/leveldata.h"
-#include "model/saves/progressdata.h"
-#include "model/stats/statistics.h"
+#include "map/records/districtbounds.h"
+#include "map/records/districtsdata.h"
 #include "staff/dispatcher.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
+#include "staff/vehicleinstance.h"
 #include "story/storymodule.h"
 
 namespace corvantis {

@@ -1,16 +1,16 @@
-#include "model/saves/progressdata.h"
+#include "level/progressdata.h"
 
 #include <algorithm>
 
+#include "catalogue/gamecontent.h"
+#include "catalogue/gear/geartype.h"
+#include "catalogue/vehicletype.h"
 #include "engine/base/log.h"
 #include "engine/base/type.h"
-#include "model/catalogue/gamecontent.h"
-#include "model/catalogue/vehicleinstance.h"
-#include "model/catalogue/vehicletype.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/level/mails.h"
-#include "staff/gear/geartype.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/mails.h"
+#include "staff/vehicleinstance.h"
 
 namespace corvantis {
 namespace {

@@ -10,9 +10,6 @@
 namespace corvantis {
 namespace {
 
-constexpr int64_t TICKS_IN_A_MILLISECOND = 10'000;
-constexpr engine::DateTime YEAR_ONE = std::chrono::local_days(std::chrono::year(1) / 1 / 1);
-
 // "0.10" comes after "0.9".
 std::pair<int, int> PartsOf(std::string_view version) {
   const size_t point = std::min(version.find('.'), version.size());
@@ -27,12 +24,6 @@ std::pair<int, int> PartsOf(std::string_view version) {
 }  // namespace
 
 bool IsLaterVersion(std::string_view saveVersion) { return PartsOf(saveVersion) > PartsOf(SAVE_VERSION); }
-
-int64_t ToTicks(engine::DateTime time) { return (time - YEAR_ONE).count() * TICKS_IN_A_MILLISECOND; }
-
-engine::DateTime FromTicks(int64_t ticks) {
-  return YEAR_ONE + std::chrono::milliseconds(ticks / TICKS_IN_A_MILLISECOND);
-}
 
 void SaveData::Describe(engine::Members<SaveData>& m) {
   using S = SaveData;

@@ -3,7 +3,6 @@
 #include <string>
 #include <string_view>
 
-#include "engine/base/clock.h"
 #include "engine/base/members.h"
 
 namespace corvantis {
@@ -11,10 +10,6 @@ namespace corvantis {
 inline constexpr const char* SAVE_VERSION = "0.1";
 // Earlier versions can be played on, later ones can't.
 bool IsLaterVersion(std::string_view saveVersion);
-
-// Dates as saves keep them: steps of 100 ns since the year 1, in local time.
-int64_t ToTicks(engine::DateTime time);
-engine::DateTime FromTicks(int64_t ticks);
 
 // What the list of saves shows of one; it stands in a small file beside it.
 struct SaveData {

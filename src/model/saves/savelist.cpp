@@ -4,14 +4,15 @@
 #include <ranges>
 #include <set>
 
-#include "city/records/districtbounds.h"
-#include "city/records/districtsdata.h"
+#include "calendar/ticks.h"
 #include "core/collections/queries.h"
 #include "core/serialization/serializer.h"
 #include "core/text/crc32.h"
 #include "core/text/lxmanager.h"
 #include "engine/text/format.h"
-#include "model/level/leveldata.h"
+#include "level/leveldata.h"
+#include "map/records/districtbounds.h"
+#include "map/records/districtsdata.h"
 #include "model/saves/gamesaves.h"
 #include "model/saves/levelfile.h"
 #include "model/saves/savesfolder.h"

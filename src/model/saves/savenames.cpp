@@ -1,11 +1,11 @@
 #include <stdexcept>
 
-#include "city/records/districtbounds.h"
-#include "city/records/districtsdata.h"
 #include "engine/files/folders.h"
 #include "engine/files/names.h"
 #include "engine/text/format.h"
-#include "model/level/leveldata.h"
+#include "level/leveldata.h"
+#include "map/records/districtbounds.h"
+#include "map/records/districtsdata.h"
 #include "model/saves/gamesaves.h"
 #include "model/saves/savesfolder.h"
 

@@ -6,6 +6,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/base/clock.h"
 #include "engine/jobs/jobqueue.h"
 #include "model/saves/savedata.h"
 

@@ -1,6 +1,6 @@
 #include "core/serialization/serializer.h"
+#include "level/progressdata.h"
 #include "model/saves/gamesaves.h"
-#include "model/saves/progressdata.h"
 #include "model/saves/savesfolder.h"
 #include "story/scenariosprogress.h"
 

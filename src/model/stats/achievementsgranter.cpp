@@ -2,20 +2,20 @@
 
 #include <algorithm>
 
-#include "city/records/districtsdata.h"
+#include "catalogue/gamecontent.h"
+#include "catalogue/gear/equipmenttype.h"
 #include "config/config.h"
 #include "config/gameconfig.h"
 #include "config/playerconfig.h"
 #include "core/geo/coordinates.h"
 #include "core/text/lxmanager.h"
 #include "engine/text/words.h"
-#include "model/catalogue/gamecontent.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/level/playthrough.h"
-#include "model/stats/statistics.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/playthrough.h"
+#include "level/statistics.h"
+#include "map/records/districtsdata.h"
 #include "services/achievements/achievementsmanager.h"
-#include "staff/gear/equipmenttype.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
 

@@ -1,4 +1,4 @@
-#include "model/stats/incidentstats.h"
+#include "level/incidentstats.h"
 
 #include "engine/base/type.h"
 

@@ -1,4 +1,4 @@
-#include "model/stats/statisticinfo.h"
+#include "level/statisticinfo.h"
 
 #include "core/collections/saturate.h"
 #include "engine/base/type.h"

@@ -1,8 +1,9 @@
-#include "model/stats/statistics.h"
+#include "level/statistics.h"
 
 #include <algorithm>
 #include <cmath>
 
+#include "catalogue/objecttype.h"
 #include "config/config.h"
 #include "config/economyconfig.h"
 #include "config/gameconfig.h"
@@ -11,7 +12,6 @@
 #include "engine/base/log.h"
 #include "engine/base/type.h"
 #include "engine/text/format.h"
-#include "model/catalogue/objecttype.h"
 #include "staff/teammember.h"
 
 namespace corvantis {

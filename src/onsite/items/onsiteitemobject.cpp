@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "calendar/weatherforecast.h"
 #include "config/config.h"
 #include "config/simulationconfig.h"
 #include "engine/base/log.h"
@@ -12,8 +11,9 @@
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
-#include "model/level/leveldatahelper.h"
-#include "model/saves/progressdata.h"
+#include "level/leveldatahelper.h"
+#include "level/progressdata.h"
+#include "level/weatherforecast.h"
 #include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"

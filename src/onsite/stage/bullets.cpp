@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "catalogue/gear/equipmenttype.h"
 #include "config/config.h"
 #include "config/gameconfig.h"
 #include "engine/base/chance.h"
 #include "onsite/onsitelogic.h"
 #include "onsite/people/ifightable.h"
 #include "onsite/stage/logicobject.h"
-#include "staff/gear/equipmenttype.h"
 
 namespace corvantis {
 namespace {

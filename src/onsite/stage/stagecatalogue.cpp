@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <limits>
 
+#include "catalogue/vehicletype.h"
 #include "core/serialization/serializer.h"
 #include "engine/base/log.h"
 #include "engine/files/folders.h"
-#include "model/catalogue/vehicletype.h"
 
 namespace corvantis {
 namespace {

@@ -4,8 +4,8 @@
 
 #include "calendar/timecontroller.h"
 #include "content/stage/onsitekind.h"
-#include "model/level/duty.h"
-#include "model/stats/statistics.h"
+#include "level/duty.h"
+#include "level/statistics.h"
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"

@@ -13,7 +13,7 @@
 #include "incidents/live/incidentinstance.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "model/level/leveldata.h"
+#include "level/leveldata.h"
 
 namespace corvantis {
 namespace {

@@ -4,7 +4,7 @@
 
 #include "engine/base/log.h"
 #include "engine/text/format.h"
-#include "model/level/duty.h"
+#include "level/duty.h"
 #include "scenarios/actions/waitactions.h"
 #include "scenarios/events/disasters/blackoutevent.h"
 #include "scenarios/events/disasters/concertevent.h"

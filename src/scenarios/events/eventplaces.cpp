@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "city/cityarea.h"
+#include "city/citytilemap.h"
 #include "city/location.h"
 #include "game/gamemanager.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/locations/gridlocationprovider.h"
-#include "map/citytilemap.h"
 
 namespace corvantis::EventPlaces {
 namespace {

@@ -4,13 +4,13 @@
 #include <cmath>
 #include <map>
 
-#include "calendar/weatherforecast.h"
 #include "config/config.h"
 #include "config/eventconfig.h"
 #include "content/incidents/incidenttype.h"
 #include "content/incidents/incidenttypes.h"
 #include "game/gamemanager.h"
-#include "model/level/weather.h"
+#include "level/weather.h"
+#include "level/weatherforecast.h"
 
 namespace corvantis {
 namespace {

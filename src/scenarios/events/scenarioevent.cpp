@@ -7,7 +7,7 @@
 #include "game/gamemanager.h"
 #include "incidents/live/conversation.h"
 #include "incidents/live/incidentinstance.h"
-#include "model/level/leveldata.h"
+#include "level/leveldata.h"
 #include "scenarios/events/eventplaces.h"
 
 namespace corvantis {

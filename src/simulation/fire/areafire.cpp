@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "calendar/weatherforecast.h"
 #include "config/config.h"
 #include "config/simulationconfig.h"
 #include "engine/base/chance.h"
@@ -10,9 +9,10 @@
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/saves/progressdata.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/progressdata.h"
+#include "level/weatherforecast.h"
 #include "simulation/fire/cityfire.h"
 
 namespace corvantis::AreaFire {

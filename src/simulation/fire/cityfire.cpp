@@ -1,8 +1,8 @@
 #include "simulation/fire/cityfire.h"
 
 #include "calendar/timecontroller.h"
-#include "calendar/weatherforecast.h"
 #include "city/cityarea.h"
+#include "city/citytilemap.h"
 #include "config/cityconfig.h"
 #include "config/config.h"
 #include "config/simulationconfig.h"
@@ -12,7 +12,7 @@
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/locations/incidentlocation.h"
 #include "incidents/map/incident.h"
-#include "map/citytilemap.h"
+#include "level/weatherforecast.h"
 #include "map/data/citydata.h"
 #include "map/data/minigriddata.h"
 #include "map/imagery/citytilematerial.h"

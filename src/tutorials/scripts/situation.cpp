@@ -12,7 +12,7 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "model/level/leveldata.h"
+#include "level/leveldata.h"
 #include "onsite/onsitescene.h"
 #include "simulation/fire/cityfire.h"
 #include "simulation/gridsparent.h"

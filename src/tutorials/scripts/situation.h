@@ -3,7 +3,7 @@
 #include <functional>
 #include <vector>
 
-#include "model/catalogue/objecttype.h"
+#include "catalogue/objecttype.h"
 #include "tutorials/tutorialscript.h"
 #include "ui/state/managementpanels.h"
 

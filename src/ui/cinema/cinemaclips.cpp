@@ -1,6 +1,7 @@
 // The game's own kinds of clips, for the files in data/sequences.
 #include <random>
 
+#include "catalogue/assets/audiolibrary.h"
 #include "core/audio/audiomixer.h"
 #include "core/text/lxmanager.h"
 #include "engine/animation/sequenceclip.h"
@@ -8,7 +9,6 @@
 #include "engine/scene/sceneobject.h"
 #include "engine/text/utf8.h"
 #include "engine/ui/graphics/text.h"
-#include "model/assets/audiolibrary.h"
 #include "ui/toolkit/camera/screenshake.h"
 
 namespace corvantis {

@@ -1,5 +1,6 @@
 #include "ui/cinema/screenfilm.h"
 
+#include "catalogue/assets/resourcesloader.h"
 #include "core/audio/audiomixer.h"
 #include "engine/base/clock.h"
 #include "engine/base/ignorecase.h"
@@ -8,7 +9,6 @@
 #include "engine/files/folders.h"
 #include "engine/ui/screen.h"
 #include "engine/video/videoplayer.h"
-#include "model/assets/resourcesloader.h"
 
 namespace corvantis {
 

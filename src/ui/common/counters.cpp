@@ -1,14 +1,14 @@
 // The read-outs that the screens of a game share. Layouts add them by name.
 #include "calendar/dutydateutil.h"
-#include "city/records/districtsdata.h"
 #include "core/text/currencycharacters.h"
 #include "core/text/lxmanager.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/text.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/level/levelevents.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/levelevents.h"
+#include "map/records/districtsdata.h"
 #include "ui/common/shifttime.h"
 
 namespace corvantis {

@@ -5,7 +5,7 @@
 #include "calendar/dutydateutil.h"
 #include "calendar/timecontroller.h"
 #include "game/gamemanager.h"
-#include "model/level/leveldata.h"
+#include "level/leveldata.h"
 
 namespace corvantis::ShiftTime {
 namespace {

@@ -4,8 +4,8 @@
 
 #include "core/device/displaysettings.h"
 #include "game/gamemanager.h"
-#include "model/level/leveldata.h"
-#include "model/level/levelevents.h"
+#include "level/leveldata.h"
+#include "level/levelevents.h"
 
 namespace corvantis {
 

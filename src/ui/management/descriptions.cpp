@@ -1,11 +1,11 @@
 #include "ui/management/descriptions.h"
 
+#include "catalogue/gear/equipmenttype.h"
+#include "catalogue/gear/geartype.h"
+#include "catalogue/vehicletype.h"
 #include "core/text/currencycharacters.h"
 #include "core/text/lxmanager.h"
-#include "model/catalogue/vehicletype.h"
 #include "staff/dispatcher.h"
-#include "staff/gear/equipmenttype.h"
-#include "staff/gear/geartype.h"
 #include "staff/skilllines.h"
 #include "staff/teammember.h"
 

@@ -1,10 +1,10 @@
 #include "ui/menus/countryflag.h"
 
+#include "catalogue/assets/assettablelibrary.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/text/utf8.h"
 #include "engine/ui/graphics/image.h"
-#include "model/assets/assettablelibrary.h"
 
 namespace corvantis {
 

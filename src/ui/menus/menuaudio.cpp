@@ -1,12 +1,12 @@
 #include "ui/menus/menuaudio.h"
 
+#include "catalogue/assets/audiolibrary.h"
 #include "core/audio/audiomixer.h"
 #include "core/audio/buttonassignment.h"
 #include "engine/audio/audiosource.h"
 #include "engine/base/clock.h"
 #include "engine/base/enumtable.h"
 #include "engine/scene/world.h"
-#include "model/assets/audiolibrary.h"
 
 namespace corvantis {
 namespace {

@@ -8,10 +8,10 @@
 #include <optional>
 
 #include "calendar/timecontroller.h"
+#include "catalogue/objecttype.h"
 #include "core/update/scenesingleton.h"
 #include "engine/base/event.h"
 #include "engine/base/ref.h"
-#include "model/catalogue/objecttype.h"
 #include "ui/state/managementpanels.h"
 #include "ui/state/managementshop.h"
 #include "ui/state/squadselection.h"

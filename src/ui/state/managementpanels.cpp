@@ -4,7 +4,7 @@
 #include <array>
 #include <utility>
 
-#include "model/level/setup.h"
+#include "level/setup.h"
 #include "ui/state/viewdata.h"
 
 namespace corvantis {

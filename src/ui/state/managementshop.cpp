@@ -2,19 +2,19 @@
 
 #include <algorithm>
 
+#include "catalogue/gear/geartype.h"
+#include "catalogue/vehicletype.h"
 #include "engine/base/log.h"
-#include "model/catalogue/vehicleinstance.h"
-#include "model/catalogue/vehicletype.h"
-#include "model/economy/account.h"
-#include "model/economy/shops.h"
-#include "model/economy/squadoffer.h"
-#include "model/economy/squads.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
+#include "level/account.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/shops.h"
+#include "level/squadoffer.h"
+#include "level/squads.h"
 #include "staff/dispatcher.h"
-#include "staff/gear/geartype.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
+#include "staff/vehicleinstance.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/state/viewdata.h"
 

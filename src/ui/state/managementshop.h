@@ -3,8 +3,8 @@
 #pragma once
 #include <memory>
 
+#include "catalogue/sortorders.h"
 #include "engine/base/event.h"
-#include "model/catalogue/sortorders.h"
 
 namespace corvantis {
 

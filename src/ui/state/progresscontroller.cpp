@@ -1,7 +1,7 @@
 #include "ui/state/progresscontroller.h"
 
-#include "model/level/leveldatahelper.h"
-#include "model/saves/progressdata.h"
+#include "level/leveldatahelper.h"
+#include "level/progressdata.h"
 #include "staff/squad.h"
 #include "ui/state/managementcontroller.h"
 

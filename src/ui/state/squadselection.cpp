@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "game/gamemanager.h"
-#include "model/level/levelevents.h"
+#include "level/levelevents.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
 #include "ui/state/managementcontroller.h"

@@ -2,9 +2,9 @@
 #pragma once
 #include <map>
 
+#include "catalogue/objecttype.h"
 #include "engine/base/event.h"
 #include "engine/base/ref.h"
-#include "model/catalogue/objecttype.h"
 
 namespace corvantis {
 

@@ -6,10 +6,10 @@
 #include "core/text/currencycharacters.h"
 #include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
-#include "model/level/duty.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/stats/statistics.h"
+#include "level/duty.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/statistics.h"
 
 namespace corvantis {
 namespace {

@@ -1,10 +1,10 @@
 #include "ui/toolkit/personimage.h"
 
+#include "catalogue/assets/assettablelibrary.h"
 #include "content/people/persondetails.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/graphics/box.h"
 #include "engine/ui/graphics/image.h"
-#include "model/assets/assettablelibrary.h"
 
 namespace corvantis {
 

@@ -1,8 +1,8 @@
 #include "ui/toolkit/servicelook.h"
 
+#include "catalogue/assets/unitlook.h"
 #include "engine/ui/graphics/shape.h"
 #include "engine/ui/layout/layouts.h"
-#include "model/assets/unitlook.h"
 #include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {

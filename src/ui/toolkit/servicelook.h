@@ -1,7 +1,7 @@
 // How the interface tells the services apart.
 #pragma once
+#include "catalogue/objecttype.h"
 #include "engine/base/math.h"
-#include "model/catalogue/objecttype.h"
 
 namespace engine {
 class Shape;

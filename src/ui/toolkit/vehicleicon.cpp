@@ -1,9 +1,9 @@
 #include "ui/toolkit/vehicleicon.h"
 
+#include "catalogue/vehicletype.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/graphics/box.h"
 #include "engine/ui/graphics/image.h"
-#include "model/catalogue/vehicletype.h"
 #include "ui/toolkit/servicelook.h"
 
 namespace corvantis {

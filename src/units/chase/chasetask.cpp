@@ -1,6 +1,8 @@
 #include "units/chase/chasetask.h"
 
 #include "calendar/timecontroller.h"
+#include "catalogue/vehicletype.h"
+#include "city/citytilemap.h"
 #include "config/config.h"
 #include "config/technicalconfig.h"
 #include "core/geo/metricunits.h"
@@ -10,8 +12,6 @@
 #include "game/gamemanager.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
-#include "map/citytilemap.h"
-#include "model/catalogue/vehicletype.h"
 #include "staff/squad.h"
 #include "units/chase/scenemovement.h"
 #include "units/map/unit.h"

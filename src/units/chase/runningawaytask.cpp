@@ -1,12 +1,12 @@
 #include "units/chase/runningawaytask.h"
 
+#include "city/citytilemap.h"
 #include "config/config.h"
 #include "config/incidentsconfig.h"
 #include "core/collections/lists.h"
 #include "engine/base/log.h"
 #include "engine/scene/sceneobject.h"
 #include "game/gamemanager.h"
-#include "map/citytilemap.h"
 #include "map/paths/seeker.h"
 #include "map/roads/roadgraph.h"
 #include "units/chase/chasetask.h"

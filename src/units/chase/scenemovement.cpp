@@ -3,7 +3,10 @@
 #include <algorithm>
 
 #include "calendar/timecontroller.h"
+#include "catalogue/gamecontent.h"
+#include "catalogue/vehicletype.h"
 #include "city/cityarea.h"
+#include "city/citytilemap.h"
 #include "city/district.h"
 #include "city/location.h"
 #include "config/config.h"
@@ -17,11 +20,8 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/scenehints.h"
-#include "map/citytilemap.h"
 #include "map/paths/seeker.h"
 #include "map/roads/navconnection.h"
-#include "model/catalogue/gamecontent.h"
-#include "model/catalogue/vehicletype.h"
 #include "onsite/onsitescene.h"
 #include "units/chase/runningawaytask.h"
 #include "units/movement/roadrules.h"

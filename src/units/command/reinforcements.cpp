@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "catalogue/gamecontent.h"
+#include "catalogue/predefinedsquad.h"
 #include "city/cityarea.h"
 #include "city/spawnpoints.h"
 #include "core/text/lxmanager.h"
@@ -10,12 +12,10 @@
 #include "game/gamemanager.h"
 #include "incidents/map/isceneinteraction.h"
 #include "incidents/map/scene.h"
-#include "model/catalogue/gamecontent.h"
-#include "model/economy/account.h"
-#include "model/economy/shops.h"
-#include "model/level/leveldata.h"
+#include "level/account.h"
+#include "level/leveldata.h"
+#include "level/shops.h"
 #include "simulation/fire/cityfire.h"
-#include "staff/predefinedsquad.h"
 #include "staff/squad.h"
 #include "staff/squadstart.h"
 #include "units/command/squadspawner.h"

@@ -2,10 +2,10 @@
 #include <memory>
 #include <vector>
 
+#include "catalogue/objecttype.h"
 #include "engine/base/event.h"
 #include "engine/base/ref.h"
 #include "incidents/map/isceneinteraction.h"
-#include "model/catalogue/objecttype.h"
 
 namespace corvantis {
 

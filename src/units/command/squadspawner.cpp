@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "catalogue/vehicletype.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
@@ -21,15 +22,14 @@
 #include "incidents/map/isceneinteraction.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/transports.h"
+#include "level/leveldata.h"
+#include "level/levelevents.h"
+#include "level/squads.h"
 #include "map/paths/seeker.h"
-#include "model/catalogue/vehicleinstance.h"
-#include "model/catalogue/vehicletype.h"
-#include "model/economy/squads.h"
-#include "model/level/leveldata.h"
-#include "model/level/levelevents.h"
 #include "onsite/onsitescene.h"
 #include "staff/squad.h"
 #include "staff/squadstart.h"
+#include "staff/vehicleinstance.h"
 #include "units/chase/chasetask.h"
 #include "units/command/poideployed.h"
 #include "units/command/unitselection.h"

@@ -5,7 +5,7 @@
 #include "core/collections/reverseenumerator.h"
 #include "engine/base/log.h"
 #include "game/gamemanager.h"
-#include "model/level/leveldata.h"
+#include "level/leveldata.h"
 #include "staff/squad.h"
 #include "units/map/unit.h"
 #include "units/radio/radio.h"

@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "calendar/timecontroller.h"
+#include "catalogue/objecttype.h"
 #include "config/config.h"
 #include "config/gameconfig.h"
 #include "game/gamemanager.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
-#include "model/catalogue/objecttype.h"
 #include "units/map/unit.h"
 #include "units/movement/patroltask.h"
 

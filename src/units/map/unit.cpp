@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "calendar/timecontroller.h"
+#include "catalogue/vehicletype.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "config/config.h"
@@ -15,8 +16,7 @@
 #include "game/gamemanager.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/map/scene.h"
-#include "model/catalogue/vehicletype.h"
-#include "model/level/levelevents.h"
+#include "level/levelevents.h"
 #include "onsite/onsitescene.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"

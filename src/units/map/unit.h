@@ -5,10 +5,10 @@
 #include <string>
 #include <vector>
 
+#include "catalogue/assets/unitstatustype.h"
 #include "content/incidents/scenetype.h"
 #include "core/update/updatable.h"
 #include "engine/base/math.h"
-#include "staff/unitstatustype.h"
 #include "units/map/unitstate.h"
 #include "units/movement/iroadmover.h"
 #include "units/radio/radiomessage.h"

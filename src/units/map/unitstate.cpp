@@ -7,7 +7,7 @@
 #include "game/gamemanager.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
-#include "model/economy/squads.h"
+#include "level/squads.h"
 #include "model/stats/achievementsgranter.h"
 #include "onsite/onsitescene.h"
 #include "staff/squad.h"

@@ -1,4 +1,5 @@
 // What a unit does with its orders, and what it does by itself when they are over.
+#include "catalogue/vehicletype.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "config/config.h"
@@ -9,7 +10,6 @@
 #include "incidents/live/incidentinstance.h"
 #include "incidents/map/isceneinteraction.h"
 #include "incidents/map/scene.h"
-#include "model/catalogue/vehicletype.h"
 #include "staff/squad.h"
 #include "units/command/squadspawner.h"
 #include "units/map/unit.h"

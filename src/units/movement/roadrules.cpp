@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "catalogue/vehicletype.h"
 #include "core/geo/metricunits.h"
 #include "map/paths/pathrules.h"
 #include "map/roads/roadgraph.h"
 #include "map/roads/trafficcongestionupdater.h"
-#include "model/catalogue/vehicletype.h"
 
 namespace corvantis {
 namespace {

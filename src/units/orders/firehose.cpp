@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
+#include "catalogue/gear/geartype.h"
+#include "catalogue/vehicletype.h"
 #include "config/config.h"
 #include "config/simulationconfig.h"
 #include "core/collections/lists.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
-#include "model/catalogue/vehicletype.h"
-#include "model/level/duty.h"
+#include "level/duty.h"
+#include "level/statistics.h"
 #include "model/stats/achievementsgranter.h"
-#include "model/stats/statistics.h"
 #include "simulation/fire/cityfire.h"
-#include "staff/gear/geartype.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
 #include "units/map/unit.h"

@@ -2,8 +2,8 @@
 #include <memory>
 #include <optional>
 
+#include "catalogue/assets/unitstatustype.h"
 #include "engine/base/math.h"
-#include "staff/unitstatustype.h"
 #include "units/orders/firehose.h"
 #include "units/tasks/itask.h"
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "calendar/timecontroller.h"
+#include "city/citytilemap.h"
 #include "config/cityconfig.h"
 #include "config/config.h"
 #include "core/math/gridfunctions.h"
@@ -10,7 +11,6 @@
 #include "engine/text/format.h"
 #include "game/gamemanager.h"
 #include "incidents/map/scene.h"
-#include "map/citytilemap.h"
 #include "map/roads/roadgraph.h"
 #include "units/map/unit.h"
 #include "units/search/search.h"

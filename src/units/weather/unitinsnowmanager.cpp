@@ -1,7 +1,6 @@
 #include "units/weather/unitinsnowmanager.h"
 
 #include "calendar/timecontroller.h"
-#include "calendar/weatherforecast.h"
 #include "config/config.h"
 #include "config/gameconfig.h"
 #include "config/weatherconfig.h"
@@ -14,6 +13,7 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
+#include "level/weatherforecast.h"
 #include "map/roads/navconnection.h"
 #include "staff/squad.h"
 #include "units/map/unit.h"

@@ -1,9 +1,9 @@
 #include "units/weather/unitsweatherpenalty.h"
 
-#include "calendar/weatherforecast.h"
+#include "catalogue/vehicletype.h"
 #include "game/gamemanager.h"
-#include "model/catalogue/vehicletype.h"
-#include "model/level/levelevents.h"
+#include "level/levelevents.h"
+#include "level/weatherforecast.h"
 #include "staff/squad.h"
 #include "units/map/unit.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 #include <map>
 
-#include "content/incidents/incidenttagtype.h"
 #include "engine/scene/component.h"
+#include "level/incidenttagtype.h"
 
 namespace corvantis {
 

@@ -4,9 +4,9 @@
 
 #include <climits>
 
-#include "city/records/districtbounds.h"
-#include "city/records/districtsdata.h"
 #include "map/data/osmpolygon.h"
+#include "map/records/districtbounds.h"
+#include "map/records/districtsdata.h"
 
 namespace corvantis {
 namespace {

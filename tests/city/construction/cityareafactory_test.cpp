@@ -4,7 +4,7 @@
 
 #include "city/testtown.h"
 #include "core/math/vectors.h"
-#include "model/mods/incidentsoverrides.h"
+#include "mods/incidentsoverrides.h"
 
 namespace corvantis {
 namespace {

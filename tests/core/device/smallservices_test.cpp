@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "catalogue/assets/resourcesloader.h"
 #include "core/device/deviceid.h"
 #include "core/device/dlcbundleloader.h"
 #include "core/device/fpsdisplay.h"
@@ -8,7 +9,6 @@
 #include "core/text/rot13.h"
 #include "engine/files/file.h"
 #include "engine/ui/layout/layouts.h"
-#include "model/assets/resourcesloader.h"
 #include "script/commonscriptfunctions.h"
 #include "support/logrecord.h"
 #include "support/playedgame.h"

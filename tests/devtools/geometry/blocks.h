@@ -3,9 +3,9 @@
 #include <memory>
 #include <vector>
 
+#include "city/worldcoordinatescreator.h"
 #include "core/geo/iposmapper.h"
 #include "map/data/osmbuilding.h"
-#include "map/worldcoordinatescreator.h"
 
 // Its ground lies at the height 1.
 struct PlainMapper final : corvantis::IPosMapper {

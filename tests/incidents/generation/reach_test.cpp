@@ -4,10 +4,10 @@
 #include "calls/scenarioconversations.h"
 #include "city/cityarea.h"
 #include "city/district.h"
-#include "city/records/builtincities.h"
 #include "content/calls/callids.h"
 #include "content/incidents/incidentpopularities.h"
 #include "content/incidents/incidenttype.h"
+#include "map/records/builtincities.h"
 #include "support/dutygame.h"
 
 namespace corvantis {

@@ -7,7 +7,7 @@
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentscene.h"
-#include "model/economy/account.h"
+#include "level/account.h"
 #include "support/logrecord.h"
 #include "support/runninglevel.h"
 #include "support/writtenincident.h"

@@ -10,7 +10,7 @@
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/transports.h"
-#include "model/saves/progressdata.h"
+#include "level/progressdata.h"
 #include "onsite/onsitescene.h"
 #include "staff/squad.h"
 #include "support/dutygame.h"

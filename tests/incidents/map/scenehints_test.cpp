@@ -2,11 +2,11 @@
 
 #include <gmock/gmock.h>
 
+#include "catalogue/assets/assettablelibrary.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/sceneicons.h"
-#include "model/assets/assettablelibrary.h"
 #include "support/startedgame.h"
 #include "support/writtenincident.h"
 

@@ -4,8 +4,8 @@
 
 #include <cmath>
 
-#include "city/records/districtbounds.h"
 #include "map/data/osmpolygon.h"
+#include "map/records/districtbounds.h"
 
 namespace corvantis {
 namespace {

@@ -1,5 +1,5 @@
-#include "model/economy/account.h"
-#include "staff/predefinedsquad.h"
+#include "catalogue/predefinedsquad.h"
+#include "level/account.h"
 #include "staff/squadfactory.h"
 #include "support/management.h"
 

@@ -1,11 +1,11 @@
 #include <map>
+#include "catalogue/predefinedsquad.h"
 #include "city/facilityinstance.h"
 #include "config/gameconfig.h"
-#include "model/economy/account.h"
-#include "model/level/duty.h"
-#include "model/saves/progressdata.h"
-#include "model/stats/statistics.h"
-#include "staff/predefinedsquad.h"
+#include "level/account.h"
+#include "level/duty.h"
+#include "level/progressdata.h"
+#include "level/statistics.h"
 #include "staff/shoprefiller.h"
 #include "support/management.h"
 

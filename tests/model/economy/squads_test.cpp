@@ -1,8 +1,8 @@
 #include "config/technicalconfig.h"
 #include "core/text/lxmanager.h"
-#include "model/level/duty.h"
-#include "model/saves/progressdata.h"
-#include "model/stats/statistics.h"
+#include "level/duty.h"
+#include "level/progressdata.h"
+#include "level/statistics.h"
 #include "support/logrecord.h"
 #include "support/management.h"
 

@@ -1,11 +1,11 @@
-#include "model/level/duty.h"
+#include "level/duty.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "model/economy/account.h"
-#include "model/level/leveldatahelper.h"
-#include "model/level/levelevents.h"
+#include "level/account.h"
+#include "level/leveldatahelper.h"
+#include "level/levelevents.h"
 #include "support/centre.h"
 #include "support/logrecord.h"
 

@@ -1,10 +1,10 @@
-#include "model/level/leveldata.h"
+#include "level/leveldata.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "model/level/leveldatahelper.h"
-#include "model/level/menuchoices.h"
+#include "level/leveldatahelper.h"
+#include "level/menuchoices.h"
 #include "staff/dispatcher.h"
 #include "staff/occupations.h"
 #include "staff/squad.h"

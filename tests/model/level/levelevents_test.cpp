@@ -1,4 +1,4 @@
-#include "model/level/levelevents.h"
+#include "level/levelevents.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -1,15 +1,15 @@
-#include "model/level/setup.h"
+#include "level/setup.h"
 
 #include <gmock/gmock.h>
 
 #include "calendar/scriptedweather.h"
-#include "city/records/districtscache.h"
+#include "catalogue/mailtype.h"
 #include "config/webserviceconfig.h"
 #include "core/serialization/serializer.h"
+#include "level/mails.h"
+#include "level/weather.h"
 #include "mails/mails.h"
-#include "mails/mailtype.h"
-#include "model/level/mails.h"
-#include "model/level/weather.h"
+#include "map/records/districtscache.h"
 #include "support/httpserver.h"
 #include "support/loadedcity.h"
 #include "support/logrecord.h"

@@ -6,11 +6,11 @@
 #include <set>
 
 #include "engine/files/file.h"
+#include "level/mails.h"
+#include "level/setup.h"
+#include "level/story.h"
 #include "mails/mailinstance.h"
 #include "mails/mails.h"
-#include "model/level/mails.h"
-#include "model/level/setup.h"
-#include "model/level/story.h"
 #include "staff/dispatcher.h"
 #include "story/storymodulelistdata.h"
 #include "support/centre.h"

@@ -1,20 +1,20 @@
 // Loading as the player meets it.
 #include <gmock/gmock.h>
 
-#include "calendar/weatherforecast.h"
+#include "catalogue/gamecontent.h"
 #include "city/cityarea.h"
 #include "core/text/lxmanager.h"
 #include "engine/files/file.h"
 #include "flow/appinit.h"
 #include "flow/gameflow.h"
 #include "game/gamemanager.h"
-#include "model/catalogue/gamecontent.h"
-#include "model/catalogue/vehicleinstance.h"
-#include "model/economy/account.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
+#include "level/account.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/weatherforecast.h"
 #include "model/saves/gamesaves.h"
 #include "staff/squad.h"
+#include "staff/vehicleinstance.h"
 #include "support/playedgame.h"
 #include "ui/toolkit/popupwindow.h"
 

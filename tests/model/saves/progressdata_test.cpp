@@ -1,11 +1,11 @@
-#include "model/saves/progressdata.h"
+#include "level/progressdata.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "model/catalogue/vehicleinstance.h"
-#include "model/catalogue/vehicletype.h"
-#include "staff/gear/geartype.h"
+#include "catalogue/gear/geartype.h"
+#include "catalogue/vehicletype.h"
+#include "staff/vehicleinstance.h"
 #include "support/logrecord.h"
 #include "support/runninglevel.h"
 

@@ -2,12 +2,12 @@
 
 #include <gmock/gmock.h>
 
+#include "catalogue/gear/equipmenttype.h"
 #include "config/gameconfig.h"
 #include "core/text/lxmanager.h"
 #include "services/achievements/achievementsmanager.h"
 #include "services/analytics/analytics.h"
 #include "staff/dispatcher.h"
-#include "staff/gear/equipmenttype.h"
 #include "support/logrecord.h"
 #include "support/management.h"
 

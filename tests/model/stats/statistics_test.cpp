@@ -1,4 +1,4 @@
-#include "model/stats/statistics.h"
+#include "level/statistics.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -12,7 +12,7 @@
 #include "incidents/live/elements/timers.h"
 #include "incidents/map/isceneinteraction.h"
 #include "incidents/map/scenehints.h"
-#include "model/mods/customcalls.h"
+#include "mods/customcalls.h"
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitescene.h"
 #include "scenarios/events/operatorcalls/scenesetup.h"

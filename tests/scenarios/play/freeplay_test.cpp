@@ -1,17 +1,17 @@
 // How free play chooses its stories, and the stories that ship with it.
 #include <gmock/gmock.h>
 
-#include "calendar/weatherforecast.h"
+#include "catalogue/mailtype.h"
 #include "config/careerconfig.h"
 #include "config/config.h"
 #include "config/storyconfig.h"
 #include "core/text/currencycharacters.h"
 #include "engine/text/format.h"
-#include "mails/mailtype.h"
-#include "model/economy/account.h"
-#include "model/level/story.h"
-#include "model/level/weather.h"
-#include "model/saves/progressdata.h"
+#include "level/account.h"
+#include "level/progressdata.h"
+#include "level/story.h"
+#include "level/weather.h"
+#include "level/weatherforecast.h"
 #include "story/objectives/genericobjective.h"
 #include "story/storymodule.h"
 #include "story/storymodulelistdata.h"

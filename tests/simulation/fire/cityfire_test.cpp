@@ -4,12 +4,12 @@
 
 #include <gmock/gmock.h>
 
-#include "calendar/weatherforecast.h"
 #include "config/simulationconfig.h"
 #include "incidents/live/incidentscene.h"
+#include "level/leveldatahelper.h"
+#include "level/progressdata.h"
+#include "level/weatherforecast.h"
 #include "map/paths/seeker.h"
-#include "model/level/leveldatahelper.h"
-#include "model/saves/progressdata.h"
 #include "onsite/onsitescene.h"
 #include "support/unitgame.h"
 #include "ui/ingame/units/unitstatuslook.h"

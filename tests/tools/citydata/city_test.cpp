@@ -4,11 +4,11 @@
 
 #include <map>
 
-#include "city/records/districtbounds.h"
 #include "map/data/minigriddata.h"
 #include "map/data/osmbuilding.h"
 #include "map/data/osmpoi.h"
 #include "map/data/osmroute.h"
+#include "map/records/districtbounds.h"
 #include "tools/citydata/testextract.h"
 
 using namespace citydata;

@@ -4,12 +4,12 @@
 #include <gmock/gmock.h>
 
 #include "city/cityarea.h"
-#include "city/records/districtbounds.h"
 #include "citydata/city.h"
 #include "citydata/climate.h"
 #include "citydata/lines.h"
 #include "citydata/outline.h"
 #include "engine/files/file.h"
+#include "map/records/districtbounds.h"
 #include "support/loadedcity.h"
 #include "tools/citydata/testextract.h"
 

@@ -8,7 +8,7 @@
 #include "config/webserviceconfig.h"
 #include "engine/ui/controls/textfield.h"
 #include "engine/ui/controls/toggle.h"
-#include "model/saves/progressdata.h"
+#include "level/progressdata.h"
 #include "staff/dispatcher.h"
 #include "support/callgame.h"
 #include "support/httpserver.h"

@@ -5,7 +5,7 @@
 #include "engine/ui/rectangle.h"
 #include "engine/view/cameraview.h"
 #include "engine/view/lineview.h"
-#include "model/level/levelevents.h"
+#include "level/levelevents.h"
 #include "staff/teammember.h"
 #include "support/unitgame.h"
 #include "ui/ingame/unitpanels/unitlistinfo.h"

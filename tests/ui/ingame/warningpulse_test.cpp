@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "model/assets/assettablelibrary.h"
+#include "catalogue/assets/assettablelibrary.h"
 #include "support/headlessgame.h"
 
 namespace corvantis {

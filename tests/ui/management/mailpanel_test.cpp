@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
+#include "catalogue/gamecontent.h"
+#include "catalogue/mailtype.h"
+#include "level/mails.h"
 #include "mails/mailgenerator.h"
 #include "mails/mailinstance.h"
 #include "mails/mails.h"
-#include "mails/mailtype.h"
-#include "model/catalogue/gamecontent.h"
-#include "model/level/mails.h"
 #include "support/managedgame.h"
 
 namespace corvantis {

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "city/citytilemap.h"
 #include "core/geo/metricunits.h"
 #include "incidents/live/incidentscene.h"
-#include "map/citytilemap.h"
 #include "map/roads/roadgraph.h"
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitescene.h"

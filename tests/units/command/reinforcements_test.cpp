@@ -2,12 +2,12 @@
 
 #include <gmock/gmock.h>
 
+#include "catalogue/gamecontent.h"
+#include "catalogue/predefinedsquad.h"
 #include "config/simulationconfig.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
-#include "model/catalogue/gamecontent.h"
 #include "simulation/fire/cityfire.h"
-#include "staff/predefinedsquad.h"
 #include "support/unitgame.h"
 
 namespace corvantis {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "catalogue/vehicletype.h"
 #include "city/district.h"
 #include "city/poi/areapoi.h"
 #include "config/gameconfig.h"
@@ -11,14 +12,13 @@
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
+#include "level/hospital.h"
+#include "level/weather.h"
 #include "map/iobjectonmap.h"
 #include "map/paths/citypointnode.h"
 #include "map/paths/pathfinder.h"
 #include "map/roads/navconnection.h"
 #include "map/roads/roadgraph.h"
-#include "model/catalogue/vehicletype.h"
-#include "model/economy/hospital.h"
-#include "model/level/weather.h"
 #include "onsite/onsitescene.h"
 #include "staff/dispatcher.h"
 #include "staff/teammember.h"

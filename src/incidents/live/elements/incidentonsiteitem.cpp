@@ -2,7 +2,7 @@
 
 #include "config/config.h"
 #include "config/gameconfig.h"
-#include "model/level/duty.h"
+#include "level/duty.h"
 
 namespace corvantis {
 namespace {

@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
+#include "catalogue/gamecontent.h"
+#include "catalogue/gear/equipmenttype.h"
 #include "config/config.h"
 #include "config/gameconfig.h"
 #include "engine/base/chance.h"
 #include "incidents/live/incidentscene.h"
+#include "level/mails.h"
 #include "mails/incidentmails.h"
-#include "model/catalogue/gamecontent.h"
-#include "model/level/mails.h"
-#include "staff/gear/equipmenttype.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
 

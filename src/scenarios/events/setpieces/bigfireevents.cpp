@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "calendar/weatherforecast.h"
 #include "calls/callwindow.h"
 #include "city/cityarea.h"
 #include "city/location.h"
@@ -13,6 +12,7 @@
 #include "incidents/live/conversation.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/locations/incidentlocation.h"
+#include "level/weatherforecast.h"
 #include "scenarios/actions/callactions.h"
 #include "scenarios/actions/spawnactions.h"
 #include "scenarios/actions/waitactions.h"

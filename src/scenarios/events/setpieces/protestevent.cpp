@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "calendar/timecontroller.h"
+#include "catalogue/objecttype.h"
 #include "city/location.h"
 #include "config/config.h"
 #include "config/eventconfig.h"
@@ -14,7 +15,6 @@
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "map/roads/navconnection.h"
-#include "model/catalogue/objecttype.h"
 #include "onsite/onsitescene.h"
 #include "scenarios/actions/callactions.h"
 #include "scenarios/actions/effectactions.h"

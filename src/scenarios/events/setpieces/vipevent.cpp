@@ -11,7 +11,7 @@
 #include "game/gamemanager.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
-#include "model/level/leveldata.h"
+#include "level/leveldata.h"
 #include "scenarios/actions/effectactions.h"
 #include "scenarios/actions/waitactions.h"
 #include "scenarios/dutystory.h"

@@ -2,8 +2,8 @@
 
 #include "city/district.h"
 #include "engine/scene/sceneobject.h"
-#include "model/level/leveldatahelper.h"
-#include "model/saves/progressdata.h"
+#include "level/leveldatahelper.h"
+#include "level/progressdata.h"
 #include "staff/dispatcher.h"
 #include "ui/ingame/districts/districttag.h"
 #include "ui/state/managementcontroller.h"

@@ -1,11 +1,11 @@
 #include "ui/ingame/districts/districttag.h"
 
 #include "city/district.h"
-#include "city/records/districtbounds.h"
 #include "core/audio/buttonassignment.h"
 #include "core/math/vectors.h"
 #include "core/text/lxmanager.h"
 #include "flow/cameramanager.h"
+#include "map/records/districtbounds.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/state/viewdata.h"
 #include "ui/toolkit/camera/gamecamera.h"

@@ -1,10 +1,10 @@
 #include "ui/ingame/onsite/onsitecar.h"
 
+#include "catalogue/assets/unitlook.h"
 #include "engine/ui/graphics/bar.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/rectangle.h"
-#include "model/assets/unitlook.h"
 #include "onsite/stage/squadobject.h"
 #include "onsite/stage/vehiclemodel.h"
 #include "staff/occupation.h"

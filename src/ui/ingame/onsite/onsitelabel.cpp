@@ -2,11 +2,11 @@
 
 #include <array>
 
+#include "catalogue/assets/workicons.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/graphics/bar.h"
 #include "engine/ui/graphics/box.h"
 #include "engine/ui/rectangle.h"
-#include "model/assets/workicons.h"
 #include "onsite/items/onsiteitemobject.h"
 #include "ui/ingame/onsite/onsitelook.h"
 #include "ui/toolkit/lists/repeat.h"

@@ -5,17 +5,17 @@
 #include <set>
 
 #include "calendar/timecontroller.h"
+#include "catalogue/assets/workicons.h"
+#include "catalogue/gamecontent.h"
+#include "catalogue/gear/equipmenttype.h"
 #include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
 #include "engine/ui/layout/layouts.h"
 #include "incidents/live/elements/incidentperson.h"
-#include "model/assets/workicons.h"
-#include "model/catalogue/gamecontent.h"
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitelogic.h"
 #include "onsite/people/teammemberobject.h"
 #include "onsite/stage/squadobject.h"
-#include "staff/gear/equipmenttype.h"
 #include "staff/squad.h"
 
 namespace corvantis {

@@ -2,8 +2,8 @@
 #pragma once
 #include <string>
 
+#include "core/graphics/symbol.h"
 #include "engine/ui/graphics/shape.h"
-#include "model/assets/symbol.h"
 
 namespace corvantis {
 

@@ -1,12 +1,12 @@
 #include "ui/ingame/onsite/onsitetoken.h"
 
+#include "catalogue/assets/unitlook.h"
 #include "engine/base/clock.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/ring.h"
 #include "incidents/live/elements/incidentperson.h"
-#include "model/assets/unitlook.h"
 #include "onsite/items/injuredobject.h"
 #include "onsite/people/suspectobject.h"
 #include "onsite/people/teammemberobject.h"

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "calendar/timecontroller.h"
+#include "catalogue/gear/equipmenttype.h"
 #include "engine/base/clock.h"
 #include "engine/base/type.h"
 #include "engine/graphics/drawlist.h"
@@ -11,7 +12,6 @@
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
 #include "onsite/stage/onsitebackground.h"
-#include "staff/gear/equipmenttype.h"
 #include "ui/ingame/onsite/stagecrowd.h"
 
 namespace corvantis {

@@ -5,9 +5,9 @@
 #include <iterator>
 #include <numeric>
 
-#include "calendar/weatherforecast.h"
 #include "game/gamemanager.h"
 #include "incidents/map/scene.h"
+#include "level/weatherforecast.h"
 #include "onsite/onsitescene.h"
 #include "scenarios/dutystory.h"
 #include "ui/common/shifttime.h"

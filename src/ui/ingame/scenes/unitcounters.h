@@ -1,8 +1,8 @@
 // How many units of each service there are, as icons with figures:
 //   <include layout="UnitCounters" name="units"/>
 #pragma once
+#include "catalogue/objecttype.h"
 #include "engine/scene/component.h"
-#include "model/catalogue/objecttype.h"
 
 namespace corvantis {
 

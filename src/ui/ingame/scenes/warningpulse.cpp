@@ -4,9 +4,9 @@
 #include <cmath>
 #include <numbers>
 
+#include "catalogue/assets/assettablelibrary.h"
 #include "engine/base/math.h"
 #include "engine/ui/layout/layouts.h"
-#include "model/assets/assettablelibrary.h"
 
 namespace corvantis {
 

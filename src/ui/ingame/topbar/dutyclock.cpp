@@ -9,7 +9,7 @@
 #include "game/gamemanager.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "model/level/leveldata.h"
+#include "level/leveldata.h"
 #include "ui/common/shifttime.h"
 
 namespace corvantis {

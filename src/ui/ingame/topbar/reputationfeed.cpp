@@ -7,8 +7,8 @@
 #include "engine/ui/graphics/text.h"
 #include "engine/ui/layout/layouts.h"
 #include "game/gamemanager.h"
-#include "model/level/levelevents.h"
-#include "model/level/reputationinfo.h"
+#include "level/levelevents.h"
+#include "level/reputationinfo.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/stylecolor.h"
 

@@ -6,7 +6,7 @@
 #include "core/audio/buttonassignment.h"
 #include "engine/ui/controls/toggle.h"
 #include "game/gamemanager.h"
-#include "model/level/leveldata.h"
+#include "level/leveldata.h"
 #include "ui/toolkit/controls/blockingforreason.h"
 
 namespace corvantis {

@@ -1,5 +1,8 @@
 #include "ui/ingame/unitpanels/reinforcementscursor.h"
 
+#include "catalogue/gamecontent.h"
+#include "catalogue/predefinedsquad.h"
+#include "catalogue/vehicletype.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/clock.h"
@@ -11,9 +14,6 @@
 #include "engine/ui/rectangle.h"
 #include "game/gamemanager.h"
 #include "incidents/map/scene.h"
-#include "model/catalogue/gamecontent.h"
-#include "model/catalogue/vehicletype.h"
-#include "staff/predefinedsquad.h"
 #include "ui/ingame/ingameui.h"
 #include "ui/ingame/input/imapclickhandler.h"
 #include "ui/ingame/input/mappointer.h"

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "catalogue/gear/geartype.h"
+#include "catalogue/vehicletype.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/type.h"
@@ -11,9 +13,7 @@
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/image.h"
 #include "game/gamemanager.h"
-#include "model/catalogue/vehicletype.h"
-#include "model/level/levelevents.h"
-#include "staff/gear/geartype.h"
+#include "level/levelevents.h"
 #include "staff/skilllines.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"

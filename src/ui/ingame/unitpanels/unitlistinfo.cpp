@@ -1,5 +1,7 @@
 #include "ui/ingame/unitpanels/unitlistinfo.h"
 
+#include "catalogue/assets/unitlook.h"
+#include "catalogue/vehicletype.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/type.h"
 #include "engine/input/input.h"
@@ -9,8 +11,6 @@
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/screen.h"
 #include "game/gamemanager.h"
-#include "model/assets/unitlook.h"
-#include "model/catalogue/vehicletype.h"
 #include "staff/squad.h"
 #include "ui/ingame/sidepanel.h"
 #include "ui/ingame/units/unitbar.h"

@@ -1,9 +1,9 @@
 #include "ui/ingame/units/unitplate.h"
 
+#include "catalogue/vehicletype.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/shape.h"
-#include "model/catalogue/vehicletype.h"
 #include "staff/squad.h"
 #include "ui/toolkit/servicelook.h"
 

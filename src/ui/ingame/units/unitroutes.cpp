@@ -1,11 +1,11 @@
 #include "ui/ingame/units/unitroutes.h"
 
+#include "catalogue/assets/unitlook.h"
 #include "config/config.h"
 #include "config/gameconfig.h"
 #include "engine/scene/world.h"
 #include "incidents/map/scene.h"
 #include "map/paths/path.h"
-#include "model/assets/unitlook.h"
 #include "units/map/unit.h"
 #include "units/orders/solvescenetask.h"
 #include "units/tasks/taskexecuter.h"

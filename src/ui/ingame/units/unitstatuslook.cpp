@@ -3,7 +3,7 @@
 #include <map>
 #include <typeindex>
 
-#include "model/assets/unitlook.h"
+#include "catalogue/assets/unitlook.h"
 #include "units/chase/chasetask.h"
 #include "units/map/unit.h"
 #include "units/movement/airflytask.h"

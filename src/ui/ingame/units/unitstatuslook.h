@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "model/assets/symbol.h"
+#include "core/graphics/symbol.h"
 
 namespace corvantis {
 

@@ -1,8 +1,8 @@
 #include "ui/ingame/units/unittooltip.h"
 
+#include "catalogue/vehicletype.h"
 #include "core/text/lxmanager.h"
 #include "incidents/live/elements/incidentperson.h"
-#include "model/catalogue/vehicletype.h"
 #include "staff/skilllines.h"
 #include "staff/squad.h"
 #include "ui/ingame/units/unitstatuslook.h"

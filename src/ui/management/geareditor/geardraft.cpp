@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
+#include "catalogue/gamecontent.h"
+#include "catalogue/gear/geartype.h"
 #include "core/text/guid.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
-#include "model/catalogue/gamecontent.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/saves/progressdata.h"
-#include "staff/gear/geartype.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/progressdata.h"
 
 namespace corvantis {
 namespace {

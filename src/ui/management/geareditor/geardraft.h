@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "staff/gear/equipmenttype.h"
+#include "catalogue/gear/equipmenttype.h"
 
 namespace corvantis {
 

@@ -8,9 +8,9 @@
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/toggle.h"
 #include "game/gamemanager.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/level/levelevents.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/levelevents.h"
 #include "ui/state/viewdata.h"
 #include "ui/toolkit/lists/repeat.h"
 

@@ -3,6 +3,8 @@
 #include <ranges>
 
 #include "calendar/dutydateutil.h"
+#include "catalogue/assets/assettablelibrary.h"
+#include "catalogue/gamecontent.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/type.h"
@@ -16,12 +18,10 @@
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/text.h"
+#include "level/mails.h"
 #include "mails/maildata.h"
 #include "mails/mailinstance.h"
-#include "model/assets/assettablelibrary.h"
-#include "model/catalogue/gamecontent.h"
-#include "model/level/mails.h"
-#include "model/mods/modpicture.h"
+#include "mods/modpicture.h"
 #include "ui/toolkit/controls/uicollapse.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/personimage.h"

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "calendar/weatherforecast.h"
 #include "config/config.h"
 #include "config/weatherconfig.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
+#include "level/levelevents.h"
+#include "level/weatherforecast.h"
 #include "mails/mailinstance.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/level/levelevents.h"
 #include "story/objectives/genericobjective.h"
 #include "ui/management/info/objectivespanel.h"
 #include "ui/state/managementcontroller.h"

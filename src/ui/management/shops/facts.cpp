@@ -1,11 +1,11 @@
 #include "ui/management/shops/facts.h"
 
+#include "catalogue/assets/unitlook.h"
+#include "catalogue/vehicletype.h"
 #include "core/text/currencycharacters.h"
 #include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
 #include "engine/ui/graphics/icon.h"
-#include "model/assets/unitlook.h"
-#include "model/catalogue/vehicletype.h"
 #include "staff/dispatcher.h"
 #include "staff/skilllines.h"
 #include "staff/teammember.h"

@@ -1,6 +1,6 @@
 // Whole squads, manned from those who are for hire. Those that can't be manned come last.
 #pragma once
-#include "model/economy/squadoffer.h"
+#include "level/squadoffer.h"
 #include "ui/management/shops/shoppage.h"
 
 namespace corvantis {

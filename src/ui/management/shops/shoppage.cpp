@@ -1,6 +1,6 @@
 #include "ui/management/shops/shoppage.h"
 
-#include "model/level/levelevents.h"
+#include "level/levelevents.h"
 #include "ui/state/managementcontroller.h"
 
 namespace corvantis {

@@ -8,7 +8,7 @@
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/text.h"
-#include "model/level/levelevents.h"
+#include "level/levelevents.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
 #include "ui/management/featurelock.h"

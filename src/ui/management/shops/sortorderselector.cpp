@@ -1,8 +1,8 @@
 #include "ui/management/shops/sortorderselector.h"
 
+#include "content/stage/equipmentbonus.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/dropdown.h"
-#include "staff/gear/equipmentbonus.h"
 #include "ui/state/managementcontroller.h"
 
 namespace corvantis {

@@ -1,7 +1,7 @@
 // The pane above a shop's cards: what the squad or the member has now, to compare with.
 #pragma once
+#include "catalogue/objecttype.h"
 #include "engine/scene/component.h"
-#include "model/catalogue/objecttype.h"
 #include "ui/toolkit/tooltips/tooltipcontent.h"
 
 namespace engine {

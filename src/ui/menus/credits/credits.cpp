@@ -1,5 +1,6 @@
 #include "ui/menus/credits/credits.h"
 
+#include "catalogue/assets/resourcesloader.h"
 #include "config/config.h"
 #include "config/playerconfig.h"
 #include "core/audio/buttonassignment.h"
@@ -12,7 +13,6 @@
 #include "engine/ui/graphics/text.h"
 #include "engine/ui/layout/layouts.h"
 #include "flow/gameflow.h"
-#include "model/assets/resourcesloader.h"
 #include "ui/cinema/audience.h"
 #include "ui/menus/credits/authorslibrary.h"
 #include "ui/menus/menuaudio.h"

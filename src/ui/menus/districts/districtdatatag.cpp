@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "city/districtshape.h"
-#include "city/records/districtbounds.h"
 #include "core/math/vectors.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"
@@ -18,6 +17,7 @@
 #include "engine/view/lineview.h"
 #include "engine/view/meshview.h"
 #include "map/layers.h"
+#include "map/records/districtbounds.h"
 #include "ui/ingame/map/districtoutlines.h"
 #include "ui/menus/map/citypicture.h"
 #include "ui/toolkit/map/mappin.h"

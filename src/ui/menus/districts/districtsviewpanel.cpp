@@ -1,7 +1,5 @@
 #include "ui/menus/districts/districtsviewpanel.h"
 
-#include "city/records/districtbounds.h"
-#include "city/records/districtsdata.h"
 #include "core/audio/buttonassignment.h"
 #include "core/device/devicememory.h"
 #include "core/text/lxmanager.h"
@@ -10,6 +8,8 @@
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/rectangle.h"
+#include "map/records/districtbounds.h"
+#include "map/records/districtsdata.h"
 #include "ui/menus/districts/districtdatatag.h"
 #include "ui/menus/districts/districtsviewport.h"
 #include "ui/menus/districts/districttexts.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "city/choice/districtneighbours.h"
-#include "city/records/districtsdata.h"
 #include "config/config.h"
 #include "config/playerconfig.h"
 #include "core/math/vectors.h"
@@ -13,6 +12,7 @@
 #include "engine/ui/rectangle.h"
 #include "engine/view/lineview.h"
 #include "map/layers.h"
+#include "map/records/districtsdata.h"
 #include "ui/menus/districts/districtdatatag.h"
 #include "ui/menus/map/citypicture.h"
 #include "ui/menus/map/viewportcamera.h"

@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "city/choice/districtchoice.h"
-#include "city/records/districtbounds.h"
 #include "core/text/lxmanager.h"
+#include "map/records/districtbounds.h"
 
 namespace corvantis::DistrictTexts {
 namespace {

@@ -15,7 +15,7 @@
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/image.h"
 #include "flow/appinit.h"
-#include "model/mods/modpicture.h"
+#include "mods/modpicture.h"
 #include "services/analytics/analytics.h"
 #include "services/launcher/launchersettings.h"
 #include "ui/toolkit/lists/repeat.h"

@@ -1,15 +1,15 @@
 #include "ui/menus/loading/tipssceneloader.h"
 
-#include "city/records/districtsdata.h"
 #include "core/audio/buttonassignment.h"
 #include "engine/base/clock.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/bar.h"
 #include "engine/ui/graphics/text.h"
 #include "flow/sceneloader.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
 #include "map/loading/loadingprogress.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
+#include "map/records/districtsdata.h"
 #include "ui/menus/saves/savedgametag.h"
 #include "ui/toolkit/fade.h"
 

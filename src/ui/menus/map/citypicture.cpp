@@ -1,6 +1,5 @@
 #include "ui/menus/map/citypicture.h"
 
-#include "city/records/districtsdata.h"
 #include "core/geo/mercator.h"
 #include "core/pool/sceneobjects.h"
 #include "engine/graphics/camera.h"
@@ -11,6 +10,7 @@
 #include "flow/cameramanager.h"
 #include "map/imagery/maplook.h"
 #include "map/imagery/tilegrid.h"
+#include "map/records/districtsdata.h"
 #include "ui/menus/map/viewportcamera.h"
 
 namespace corvantis {

@@ -1,5 +1,6 @@
 #include "ui/menus/options/optionspanel.h"
 
+#include "catalogue/assets/assettablelibrary.h"
 #include "config/config.h"
 #include "config/playerconfig.h"
 #include "core/audio/audiomixer.h"
@@ -12,8 +13,7 @@
 #include "engine/ui/layout/layouts.h"
 #include "engine/ui/screen.h"
 #include "flow/playeroptions.h"
-#include "model/assets/assettablelibrary.h"
-#include "model/level/leveldatahelper.h"
+#include "level/leveldatahelper.h"
 #include "services/analytics/analytics.h"
 #include "ui/menus/confirm.h"
 #include "ui/menus/options/settingrows.h"

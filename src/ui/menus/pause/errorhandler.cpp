@@ -13,7 +13,7 @@
 #include "engine/ui/controls/textfield.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/layout/layouts.h"
-#include "services/reports/recentlog.h"
+#include "flow/reports/recentlog.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {

@@ -1,7 +1,7 @@
 // The form for a bug report. It shows all that would be sent.
 #pragma once
 #include "engine/scene/component.h"
-#include "services/reports/errordata.h"
+#include "flow/reports/errordata.h"
 
 namespace engine {
 class Button;

@@ -11,7 +11,7 @@
 #include "engine/ui/controls/button.h"
 #include "flow/sceneloader.h"
 #include "game/gamemanager.h"
-#include "model/level/leveldata.h"
+#include "level/leveldata.h"
 #include "model/saves/gamesaves.h"
 #include "ui/cinema/intermission.h"
 #include "ui/menus/menuaudio.h"

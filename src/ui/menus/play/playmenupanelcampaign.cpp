@@ -1,10 +1,10 @@
 #include "ui/menus/play/playmenupanelcampaign.h"
 
-#include "city/records/builtincities.h"
-#include "city/records/districtsdata.h"
+#include "city/search/foundcity.h"
 #include "engine/base/guarded.h"
 #include "engine/jobs/onworker.h"
-#include "services/citysearch/foundcity.h"
+#include "map/records/builtincities.h"
+#include "map/records/districtsdata.h"
 #include "ui/menus/play/playmenu.h"
 #include "ui/menus/search/citysuggestiontag.h"
 #include "ui/menus/setup/chosencity.h"

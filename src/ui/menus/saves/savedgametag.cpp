@@ -1,6 +1,7 @@
 #include "ui/menus/saves/savedgametag.h"
 
 #include "calendar/dutydateutil.h"
+#include "calendar/ticks.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
 #include "engine/ui/controls/button.h"

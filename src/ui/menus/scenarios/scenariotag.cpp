@@ -1,10 +1,10 @@
 #include "ui/menus/scenarios/scenariotag.h"
 
-#include "city/records/districtsdata.h"
 #include "core/audio/buttonassignment.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/box.h"
 #include "engine/ui/graphics/icon.h"
+#include "map/records/districtsdata.h"
 #include "scenarios/scenariodata.h"
 #include "story/scenariodifficulty.h"
 #include "story/scenariosprogress.h"

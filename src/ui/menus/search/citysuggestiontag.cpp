@@ -1,11 +1,11 @@
 #include "ui/menus/search/citysuggestiontag.h"
 
+#include "city/search/foundcity.h"
 #include "core/audio/buttonassignment.h"
 #include "core/geo/mercator.h"
 #include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
 #include "engine/ui/controls/button.h"
-#include "services/citysearch/foundcity.h"
 #include "ui/menus/countryflag.h"
 #include "ui/room/globe/globepointer.h"
 #include "ui/toolkit/lists/repeat.h"

@@ -2,11 +2,11 @@
 
 #include <boost/algorithm/string/trim.hpp>
 
+#include "city/search/citysearch.h"
 #include "core/audio/buttonassignment.h"
 #include "engine/ui/controls/textfield.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/icon.h"
-#include "services/citysearch/citysearch.h"
 #include "ui/menus/play/playmenu.h"
 #include "ui/menus/search/citysuggestiontag.h"
 #include "ui/menus/setup/chosencity.h"

@@ -1,7 +1,7 @@
 #include "ui/menus/search/receivedcitypopup.h"
 
+#include "city/search/foundcity.h"
 #include "core/text/lxmanager.h"
-#include "services/citysearch/foundcity.h"
 #include "ui/menus/play/playmenu.h"
 #include "ui/menus/search/playmenupanelsearch.h"
 #include "ui/toolkit/popupwindow.h"

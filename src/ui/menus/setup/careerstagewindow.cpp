@@ -6,8 +6,8 @@
 #include "core/text/lxmanager.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/icon.h"
+#include "level/progressdata.h"
 #include "model/saves/gamesaves.h"
-#include "model/saves/progressdata.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {

@@ -9,7 +9,7 @@
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/textfield.h"
 #include "engine/ui/graphics/text.h"
-#include "model/level/menuchoices.h"
+#include "level/menuchoices.h"
 #include "story/storymodule.h"
 #include "story/storymodulelistdata.h"
 #include "ui/menus/options/settingrows.h"

@@ -1,12 +1,12 @@
 #include "ui/menus/setup/districtsviewscenariopanel.h"
 
-#include "city/records/districtsdata.h"
 #include "core/audio/buttonassignment.h"
 #include "engine/text/format.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/icon.h"
 #include "flow/gameflow.h"
 #include "flow/start/startscenario.h"
+#include "map/records/districtsdata.h"
 #include "model/saves/gamesaves.h"
 #include "services/analytics/analytics.h"
 #include "story/scenariodifficulty.h"

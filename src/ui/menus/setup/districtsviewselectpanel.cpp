@@ -1,6 +1,5 @@
 #include "ui/menus/setup/districtsviewselectpanel.h"
 
-#include "city/records/districtsdata.h"
 #include "config/careerconfig.h"
 #include "config/config.h"
 #include "core/text/lxmanager.h"
@@ -9,7 +8,8 @@
 #include "flow/gameflow.h"
 #include "flow/start/startnewcampaign.h"
 #include "flow/start/startonnewcityarea.h"
-#include "model/level/menuchoices.h"
+#include "level/menuchoices.h"
+#include "map/records/districtsdata.h"
 #include "model/saves/gamesaves.h"
 #include "services/analytics/analytics.h"
 #include "ui/menus/districts/districtsviewpanel.h"

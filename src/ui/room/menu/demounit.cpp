@@ -1,9 +1,9 @@
 #include "ui/room/menu/demounit.h"
 
+#include "catalogue/gamecontent.h"
 #include "engine/scene/world.h"
 #include "engine/ui/graphics/shape.h"
 #include "map/paths/seeker.h"
-#include "model/catalogue/gamecontent.h"
 #include "ui/ingame/units/unitplate.h"
 #include "ui/room/props/decorationchance.h"
 #include "units/movement/mapmovetask.h"

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "catalogue/gamecontent.h"
+#include "catalogue/vehicletype.h"
 #include "engine/base/log.h"
 #include "engine/base/value.h"
 #include "engine/scene/sceneobject.h"
-#include "model/catalogue/gamecontent.h"
-#include "model/catalogue/vehicletype.h"
 #include "ui/ingame/units/unitplate.h"
 #include "ui/room/props/decorationchance.h"
 

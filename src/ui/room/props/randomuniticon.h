@@ -1,7 +1,7 @@
 // Makes the UnitPlate on its object show any vehicle of one service.
 #pragma once
+#include "catalogue/objecttype.h"
 #include "engine/scene/component.h"
-#include "model/catalogue/objecttype.h"
 
 namespace corvantis {
 

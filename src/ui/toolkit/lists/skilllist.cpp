@@ -1,8 +1,8 @@
 #include "ui/toolkit/lists/skilllist.h"
 
+#include "catalogue/skill.h"
 #include "core/text/localformat.h"
 #include "engine/ui/graphics/bar.h"
-#include "model/catalogue/skill.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "catalogue/gear/geartype.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
@@ -11,7 +12,6 @@
 #include "engine/ui/graphics/text.h"
 #include "engine/ui/layout/layouts.h"
 #include "engine/ui/rectangle.h"
-#include "staff/gear/geartype.h"
 #include "staff/teammember.h"
 #include "ui/toolkit/fade.h"
 #include "ui/toolkit/lists/repeat.h"

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "model/catalogue/skill.h"
+#include "catalogue/skill.h"
 
 namespace corvantis {
 

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "calendar/timecontroller.h"
-#include "calendar/weatherforecast.h"
+#include "catalogue/vehicletype.h"
 #include "engine/files/folders.h"
-#include "model/catalogue/vehicletype.h"
+#include "level/weatherforecast.h"
 #include "onsite/stage/stagecatalogue.h"
 #include "scenarios/dutystory.h"
 #include "support/onsitegame.h"

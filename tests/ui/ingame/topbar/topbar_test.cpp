@@ -4,9 +4,9 @@
 
 #include "core/device/displaysettings.h"
 #include "engine/ui/controls/toggle.h"
-#include "model/level/duty.h"
-#include "model/level/weather.h"
-#include "model/saves/progressdata.h"
+#include "level/duty.h"
+#include "level/progressdata.h"
+#include "level/weather.h"
 #include "staff/squad.h"
 #include "support/dutygame.h"
 #include "support/writtenlayout.h"

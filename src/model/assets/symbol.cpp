@@ -1,9 +1,0 @@
-#include "model/assets/symbol.h"
-
-#include "engine/base/type.h"
-
-namespace corvantis {
-
-void Symbol::Describe(engine::Members<Symbol>& m) { m("icon", &Symbol::icon).XmlRequired()("color", &Symbol::color); }
-
-}  // namespace corvantis

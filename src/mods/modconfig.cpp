@@ -1,0 +1,90 @@
+#include "mods/modconfig.h"
+
+#include <algorithm>
+#include <stdexcept>
+#include <utility>
+
+#include "core/collections/queries.h"
+#include "core/serialization/serializer.h"
+#include "engine/base/ignorecase.h"
+#include "mods/modsloader.h"
+
+namespace corvantis {
+namespace {
+
+namespace fs = std::filesystem;
+
+struct StoredConfig {
+  ModConfig config;
+  bool hasMore;  // than we know, which writing it would lose
+};
+
+StoredConfig Parse(const fs::path& file) {
+  engine::Problems problems;
+  const auto config = engine::ReadGraph<ModConfig>(engine::ReadFile(file), problems);
+  for (engine::Problem& problem : problems) problem.text = file.string() + ": " + problem.text;
+  engine::BearOtherVersions(problems);
+  if (!config) throw std::invalid_argument("it holds no mod");
+  return {*config, !problems.empty()};
+}
+
+std::optional<StoredConfig> Read(const fs::path& file, bool isOurs) try {
+  if (fs::exists(file)) return Parse(file);
+  engine::Log("A new mod: " + file.parent_path().string());
+  return std::nullopt;
+} catch (const std::exception& failure) {
+  engine::Log(std::string("failed to load config file: ") + failure.what());
+  if (isOurs) engine::SetAside(file);
+  return std::nullopt;
+}
+
+// A link may lead to what belongs to another program.
+bool LeadsAway(const fs::path& directory) {
+  return fs::canonical(directory).parent_path() != fs::canonical(directory.parent_path());
+}
+
+void LookInto(const fs::path& directory, ModConfig& mod) {
+  mod.thumbnail = FirstOrNullable(ModsLoader::FilesIn(directory, ".png")).value_or("");
+  const std::vector<ModType> named = std::exchange(mod.modTypes, {});
+  for (const fs::path& folder : engine::ListFolders(directory)) {
+    const auto& types = EnumeratorsOf(ModType{});
+    const auto type = std::ranges::find_if(types, [&](const engine::Enumerator& candidate) {
+      return engine::EqualIgnoringCase(candidate.name, folder.filename().native());
+    });
+    if (type == types.end()) {
+      engine::LogWarning(folder.string() + ": the game reads no folder of this name. README.md lists those it does");
+      continue;
+    }
+    if (mod.isWorkshopItem && !std::ranges::count(named, static_cast<ModType>(type->value))) continue;
+    mod.modTypes.push_back(static_cast<ModType>(type->value));
+    mod.typeFolders.push_back(folder);
+  }
+}
+
+}  // namespace
+
+void ModConfig::Describe(engine::Members<ModConfig>& m) {
+  using C = ModConfig;
+  m("title", &C::title)("desc", &C::desc)("language", &C::language)("visibility", &C::visibility);
+  m("itemId", &C::itemId)("modTypes", &C::modTypes)("order", &C::order);
+}
+
+ModConfig ModConfig::Load(const fs::path& directory) {
+  const fs::path file = directory / CONFIG_FILE;
+  const bool isOurs = !LeadsAway(directory);
+  const std::optional<StoredConfig> stored = Read(file, isOurs);
+  ModConfig mod = stored ? stored->config : ModConfig{.title = directory.filename()};
+  LookInto(directory, mod);
+  const bool isDue = !stored || (!stored->hasMore && stored->config.modTypes != mod.modTypes);
+  if (isOurs && isDue) Serializer::SaveObjectGraph(file, mod);
+  return mod;
+}
+
+ModConfig ModConfig::LoadWorkshopItem(const fs::path& directory) {
+  ModConfig mod = Parse(directory / CONFIG_FILE).config;
+  mod.isWorkshopItem = true;
+  LookInto(directory, mod);
+  return mod;
+}
+
+}  // namespace corvantis
