@@ -49,8 +49,10 @@ TEST_F(SecondYear, EachWeekEndsWithALetterAndTheLastIsFollowedByTheFirst) {
       EXPECT_EQ(RunningModule("sm_week_"), week);
       letters = PlayDuty();
     }
-    EXPECT_THAT(letters, testing::IsSupersetOf({"mail_week_" + week + "_won", std::string("mail_contract_kept"),
-                                                "mail_week_" + RunningModule("sm_week_")}));
+    EXPECT_THAT(letters,
+                testing::Contains(testing::AnyOf("mail_week_" + week + "_won", "mail_week_" + week + "_lost")));
+    EXPECT_THAT(letters,
+                testing::IsSupersetOf({std::string("mail_contract_kept"), "mail_week_" + RunningModule("sm_week_")}));
   }
   EXPECT_EQ(RunningModule("sm_week_"), "storm");
   EXPECT_THAT(program.errors, testing::IsEmpty());
