@@ -5,11 +5,16 @@
 #include <set>
 
 #include "calls/scenarioconversations.h"
+#include "config/config.h"
+#include "config/storyconfig.h"
 #include "content/calls/callids.h"
 #include "core/collections/random.h"
 #include "core/text/languagetexts.h"
 #include "engine/files/folders.h"
 #include "onsite/stage/stagecatalogue.h"
+#include "story/objectives/genericobjective.h"
+#include "story/storymodule.h"
+#include "story/storymodulelistdata.h"
 #include "support/callgame.h"
 #include "support/complaints.h"
 #include "support/verifyscripts.h"
@@ -71,13 +76,13 @@ struct CallContent : testing::Test, CallGame {
     return RandomFraction() < 0.2f ? offered[0] : std::ranges::min(offered, {}, isLoss);
   }
 
-  // Whether some way through the talk earns all that the call can bring.
-  bool CanEarnAll(const std::string& id) {
+  // One that earns all that the call can bring, if there is any.
+  std::shared_ptr<Conversation> BestTalk(const std::string& id) {
     for (int talk = 0; talk < MOST_TALKS; ++talk) {
-      const auto scene = Talk(id, "1", GoodAnswer)->incidentScene;
-      if (scene->OpinionOnSuccess() == scene->maximumOpinionEffect) return true;
+      const auto call = Talk(id, "1", GoodAnswer);
+      if (call->incidentScene->OpinionOnSuccess() == call->incidentScene->maximumOpinionEffect) return call;
     }
-    return false;
+    return nullptr;
   }
 
   // Events begin their calls at lines such as "1alt".
@@ -134,8 +139,25 @@ TEST_F(CallContent, HangingUpAtOnceEarnsLessThanTheBestTalk) {
   for (const std::string& id : GetAllCallsIds(true)) {
     const auto scene = CutOff(id);
     EXPECT_LT(scene->OpinionOnSuccess(), scene->maximumOpinionEffect) << id;
-    EXPECT_TRUE(CanEarnAll(id)) << id;
+    EXPECT_TRUE(BestTalk(id)) << id;
   }
+}
+
+TEST_F(CallContent, TheBestTalkReachesTheGoalOfTheStoryThatCountsIt) {
+  StartQuietDuty();
+  const std::regex counted(R"(CheckCountOfCorrectAnswerInCall\((\w+)\))");
+  const std::string& path = Config::instance().devConfig.storyModulesConfig->freegame.StoryModulesPath;
+  const auto stories = StoryModuleListData::FromStreamingAssets(path);
+  int met = 0;
+  for (const auto& story : stories->storyModules)
+    for (const auto& objective : story->objectives) {
+      std::smatch id;
+      if (!std::regex_search(objective->progressCheckFunction, id, counted)) continue;
+      const auto talk = BestTalk(id.str(1));
+      EXPECT_TRUE(talk && talk->amountOfCorrectAnswer >= std::stof(objective->goalDefinition)) << story->id;
+      ++met;
+    }
+  EXPECT_GT(met, 0);
 }
 
 TEST_F(CallContent, EverythingHasItsTextsAndEveryScriptIsSound) {

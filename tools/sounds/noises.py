@@ -19,7 +19,7 @@ def cough():
 
 
 def sob():
-    return mix(*(Synth(f"0.16 sawtooth {pitch}/{pitch - 60} bandpass 900 1q fade h 0.04 0.16 0.08").at(at, -4)
+    return mix(*(Synth(f"0.16 sawtooth {pitch}-{pitch - 60} bandpass 900 1q fade h 0.04 0.16 0.08").at(at, -4)
                  for at, pitch in ((0, 420), (0.22, 390), (0.44, 350))), breath(0.7, 1500).at(0.6, -8))
 
 
@@ -31,6 +31,17 @@ def voices():
 
 def steps(*strides):
     return mix(*(thump(150, 0.12, 700).at(round(at, 2), -6) for at in strides))
+
+
+def meow():
+    return mix(Synth("0.3 sawtooth 430/780 bandpass 1300 1q fade h 0.08 0.3 0.04"),
+               Synth("0.45 sawtooth 780-470 bandpass 1000 1q fade h 0.04 0.45 0.25").at(0.26))
+
+
+def purr():
+    """In and out."""
+    return mix(*(noise("brown", 0.9, f"lowpass {pitch} tremolo 24 95 fade h 0.2 0.9 0.25").at(at, 6)
+                 for pitch, at in ((500, 0), (380, 0.95))))
 
 
 def glass():
@@ -55,8 +66,10 @@ NOISES = {
     "hum": (mix(*(Synth(f"0.5 triangle {pitch} lowpass 900 fade h 0.08 0.5 0.1").at(round(0.45 * step, 2))
                   for step, pitch in enumerate((262, 294, 330, 294, 262)))), 2.6),
     "knock": (thump(420, 0.13, 1100), 0.45),
+    "meow": (meow(), 1),
     "motor": (Synth("2.5 sawtooth 180/260 bandpass 900 0.8q tremolo 13 30 fade h 0.3 2.5 0.4"), 2.6),
     "pant": (breath(0.35, 1100), 0.42),
+    "purr": (purr(), 1.9),
     "roar": (noise("brown", 1.8, "lowpass 700 tremolo 9 40 fade l 0.05 1.8 1.5").at(0, 6), 1.2),
     "rustle": (noise("pink", 0.7, "highpass 1200 tremolo 7 80 tremolo 19 60 fade h 0.2 0.7 0.3"), 0.9),
     "scrape": (noise("pink", 1.3, "bandpass 1400 1.5q tremolo 27 50 fade h 0.2 1.3 0.4"), 1.5),

@@ -34,7 +34,20 @@ auto ShippedFreePlay() {
 }
 
 bool IsSideStory(const std::shared_ptr<StoryModule>& module) {
-  return module->freegameSpecification->tier == FreegameTier::SECONDARY;
+  return module->freegameSpecification->tier != FreegameTier::CONTROL;
+}
+
+// Those have a level each and start at once when it is reached.
+bool IsOfSecondYear(const std::shared_ptr<StoryModule>& module) {
+  return module->freegameSpecification->tier == FreegameTier::SIDE_MISSION;
+}
+
+bool IsDue(const std::shared_ptr<StoryModule>& module, const LevelData& level) {
+  return module->freegameSpecification->SMLevelFloor <= level.currentSMLevel;
+}
+
+int CountDue(const LevelData& level) {
+  return std::ranges::count_if(level.storyModulesList, [&](const auto& module) { return IsDue(module, level); });
 }
 
 struct FreePlay : testing::Test, RunningLevel {
@@ -141,7 +154,14 @@ TEST_F(FreePlay, EveryCareerReachesTheLastStageAndEveryStory) {
     EXPECT_EQ(level->currentCallLevel, 3);
     EXPECT_TRUE(level->progressData->defuseRobotUnlock && level->progressData->gearSwapUnlocked);
     for (const auto& module : level->storyModulesList)
-      EXPECT_LE(module->freegameSpecification->SMLevelFloor, level->currentSMLevel) << module->id;
+      EXPECT_NE(IsDue(module, *level), IsOfSecondYear(module)) << module->id;
+    // From then on they fall due one by one.
+    for (int due = CountDue(*level), before = due; level->dutyNumber <= 60; ++level->dutyNumber, before = due) {
+      Game().DutyEnded();
+      due = CountDue(*level);
+      EXPECT_LE(due, before + 1) << "duty " << level->dutyNumber;
+    }
+    EXPECT_EQ(CountDue(*level), std::ssize(level->storyModulesList));
   }
 }
 
@@ -156,6 +176,7 @@ TEST_F(FreePlay, EverySideStoryHasItsNameAndItsObjectiveNamesItsBonusAsTheCityWr
       std::string name;
       EXPECT_TRUE(LXManager::TryGet("text.descriptions." + story->id, name));
       EXPECT_TRUE(LXManager::TryGet("text.names." + objective.id, name));
+      if (objective.actionOnComplete.empty()) continue;  // its text says so
       int bonus = 0;
       ASSERT_EQ(std::sscanf(objective.actionOnComplete.c_str(), "AddMoneyReward(%d)", &bonus), 1);
       EXPECT_THAT(objective.Description(), testing::HasSubstr(" " + std::to_string(bonus / 1000) + ".000"));
