@@ -196,7 +196,7 @@ TEST(SideStories, EachStartsInARealCityAndEndsWithALetter) {
   for (const auto& story : stories) {
     if (!IsSideStory(story)) continue;
     SCOPED_TRACE(story->id);
-    ASSERT_TRUE(story->IsInProgress() || story->Activate());  // the last begins by itself, so late is it
+    ASSERT_TRUE(story->Activate());
     for (int duty = 0; duty < 4 && story->IsInProgress(); ++duty) {
       game.StartInManagementDeployment(false);
       game.StartDuty();
