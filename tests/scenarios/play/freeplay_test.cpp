@@ -192,7 +192,8 @@ TEST(SideStories, EachStartsInARealCityAndEndsWithALetter) {
   Config::instance().devConfig.storyModulesConfig->freegame.ChanceFor2SM = 0;
   const auto stories = game.levelData->storyModulesList;
   ASSERT_GE(std::ranges::count_if(stories, IsSideStory), 15);
-  RemoveSideStories(*game.levelData);  // or some would start by themselves
+  RemoveSideStories(*game.levelData);          // or some would start by themselves
+  stories.front()->execSpecification.clear();  // the second year has weather of its own
   for (const auto& story : stories) {
     if (!IsSideStory(story)) continue;
     SCOPED_TRACE(story->id);
