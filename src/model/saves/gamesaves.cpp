@@ -75,6 +75,15 @@ void WriteAutosave(const fs::path& path, std::shared_ptr<const std::string> text
   });
 }
 
+// None for what couldn't be read again.
+std::optional<std::string> TextFor(const fs::path& save, LevelData& level, bool isAutoSave) {
+  std::optional<std::string> text = LevelToText(level, isAutoSave, save);
+  if (!text || text->size() <= LARGEST_SAVE) return text;
+  engine::LogError(
+      engine::Format("{0} isn't written: it would have {1} bytes", save.filename().string(), text->size()));
+  return std::nullopt;
+}
+
 void SaveTo(const fs::path& path, LevelData& level, bool isAutoSave, const Done& done, std::source_location caller) {
   if (isAutoSave) level.CheckItIsOk();
   level.wasLogin = AchievementsManager::instance && AchievementsManager::instance->Platform().WasLogged();
@@ -83,7 +92,7 @@ void SaveTo(const fs::path& path, LevelData& level, bool isAutoSave, const Done&
   level.asLoaded.reset();
   const int64_t number = NextNumber(), goesOnFrom = level.autosaveNumber, lastOwn = level.playersSave;
   (isAutoSave ? level.autosaveNumber : level.playersSave) = number;
-  std::optional<std::string> text = LevelToText(level, isAutoSave, path);
+  std::optional<std::string> text = TextFor(path, level, isAutoSave);
   if (!text) return ForgetAutosave(goesOnFrom), ForgetPlayersSave(number, lastOwn), Tell(done, false);
   lastLevelDataSave = std::make_shared<const std::string>(std::move(*text));
   const fs::path loaded = std::exchange(savePath, path);
@@ -136,14 +145,14 @@ void Autosave(Done done, std::source_location caller) try {
 
 void MakeSaveCopyBacup() {
   if (!std::exchange(LevelDataHelper::Level().FomContinue, false) || savePath.empty()) return;
-  Writes().Add([from = savePath, to = BackupPath()] { engine::WriteFile(to, engine::ReadFile(from)); });
+  Writes().Add([from = savePath, to = BackupPath()] { engine::WriteFile(to, engine::ReadFile(from, LARGEST_SAVE)); });
 }
 
 std::string_view LastLevelDataSave() { return lastLevelDataSave ? *lastLevelDataSave : std::string_view(); }
 
 std::shared_ptr<LevelData> ReadSave(const fs::path& path) try {
   FinishWriting();
-  const std::shared_ptr<LevelData> level = LevelFromText(engine::ReadFile(path));
+  const std::shared_ptr<LevelData> level = LevelFromText(engine::ReadFile(path, LARGEST_SAVE));
   if (!level->districtsData) throw std::invalid_argument(path.filename().string() + " has no districts");
   level->districtsData->Check();
   if (IsLaterVersion(level->saveVersion))
