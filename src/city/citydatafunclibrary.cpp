@@ -43,7 +43,9 @@ void CityDataFuncLibrary::Describe(engine::Members<CityDataFuncLibrary>& m) {
 std::shared_ptr<Location> CityDataFuncLibrary::Near(const std::shared_ptr<Location>& location) {
   if (!location) throw ScriptError("Near needs a location");
   const auto near = NearStatic(*location);
-  near->cityDataFuncLibraryNearLocation = location;
+  // A copy that leads no further: scripts may place thousands near one another.
+  near->cityDataFuncLibraryNearLocation = std::make_shared<Location>(*location);
+  near->cityDataFuncLibraryNearLocation->cityDataFuncLibraryNearLocation = nullptr;
   location->cityDataFuncLibraryNearLocationSecondWay = near;
   return near;
 }

@@ -18,6 +18,7 @@
 #include "engine/jobs/jobs.h"
 #include "flow/gameflow.h"
 #include "flow/modcheck.h"
+#include "flow/playeroptions.h"
 #include "flow/reports/recentlog.h"
 #include "flow/verifyhandlers.h"
 #include "model/saves/gamesaves.h"
@@ -100,6 +101,9 @@ void AppInit::RecordStart() {
   engine::Application::Current()->Quitting.Add(this, &AppInit::Quit);
 }
 
-void AppInit::Quit() { SetCleanExit(true); }
+void AppInit::Quit() {
+  StoreWindowMode();
+  SetCleanExit(true);
+}
 
 }  // namespace corvantis

@@ -36,6 +36,8 @@ Vector2Int WindowSize(const GraphicsOptions& graphics) {
   return {isUpright ? std::max(height * 9 / 16, NARROWEST_UPRIGHT) : width, height};
 }
 
+bool HasStoredSize() { return engine::Application::Current()->Options().size == engine::ApplicationOptions().size; }
+
 void ApplyWindow() {
   engine::Window* window = WatchedWindow();
   if (!window) return;
@@ -70,9 +72,8 @@ void ApplyLayers() {
 }  // namespace
 
 void ApplyPlayerOptionsAtStart() {
-  const engine::ApplicationOptions &given = engine::Application::Current()->Options(), usual;
-  if (given.size == usual.size) ApplyWindow();
-  if (given.scale == usual.scale) ApplyScale();
+  if (HasStoredSize()) ApplyWindow();
+  if (engine::Application::Current()->Options().scale == engine::ApplicationOptions().scale) ApplyScale();
   ApplyFrames();
   ApplyLayers();
 }
@@ -85,6 +86,13 @@ void ApplyPlayerOptions(const GraphicsOptions& before) {
   ApplyLayers();
   AudioMixer::LoadFromConfig();
   DisplaySettings::SettingsChanged();
+}
+
+void StoreWindowMode() {
+  const engine::Window* window = WatchedWindow();
+  int& mode = Config::instance().playerConfig.options.graphics.screenMode;
+  if (window && HasStoredSize() && mode != GraphicsOptions::FULL_SCREEN)
+    mode = window->IsMaximized() ? GraphicsOptions::MAXIMIZED : GraphicsOptions::WINDOW;
 }
 
 std::vector<Vector2Int> WindowSizes() {

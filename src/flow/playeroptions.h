@@ -12,6 +12,8 @@ struct GraphicsOptions;
 void ApplyPlayerOptionsAtStart();
 // The window and the scale are left alone unless their options differ from those before.
 void ApplyPlayerOptions(const GraphicsOptions& before);
+// For the next start. The player may have maximized it by its own button.
+void StoreWindowMode();
 
 // To choose from, largest first; the stored one is among them.
 std::vector<engine::Vector2Int> WindowSizes();

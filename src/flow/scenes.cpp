@@ -82,7 +82,8 @@ void CreateServices(Screens screens) {
   if (screens == Screens::ALL) Layouts::Current().Build("Notifications");
 }
 
-engine::Rect GroundOf(const CityArea& city) {
+// Home looks at the places in the districts, since some reach far into the country.
+MapGround GroundOf(const CityArea& city, const engine::Rect& land) {
   constexpr float OUTSKIRTS = 2;  // world units
   Polygon outlines, places{{{}}};
   for (const auto& district : city.districts) {
@@ -92,23 +93,27 @@ engine::Rect GroundOf(const CityArea& city) {
   for (const Unit* unit : GameManager::instance->unitList)
     places.rings[0].push_back(ToVector2WithoutY(unit->Position()));
   for (const Station& station : city.Stations()) places.rings[0].push_back(ToVector2WithoutY(station.Position()));
-  return outlines.Bounds().Intersection(places.Bounds().Grown(OUTSKIRTS));
+  const engine::Rect districts = outlines.Bounds().Intersection(land);
+  return {land, districts, districts.Intersection(places.Bounds().Grown(OUTSKIRTS))};
 }
 
 // The map's data may end before the districts do.
 void ShowWhatHappensFarOut(GameCamera& camera) {
   GameManager& game = *GameManager::instance;
-  game.SceneAdded.Add(&game,
-                      [&camera](const Scene& scene) { camera.MakeRoomFor(ToVector2WithoutY(scene.Position())); });
-  game.ManagementStarted.Add(&game, [&camera, known = camera.knownGround](int) { camera.knownGround = known; });
+  MapGround& ground = camera.subject.ground;
+  game.SceneAdded.Add(&game, [&ground](const Scene& scene) {
+    for (engine::Rect* area : {&ground.land, &ground.city})
+      *area = Polygon{{{area->Min(), area->Max(), ToVector2WithoutY(scene.Position())}}}.Bounds();
+  });
+  game.ManagementStarted.Add(&game, [&ground, known = ground](int) { ground = known; });
 }
 
 void AimCamera(const CityTileMap& map) {
   GameCamera& camera = *CameraManager::instance->gameCamera;
   camera.Init(map.grid.gridSpanW, map.grid.gridSpanH);
-  camera.homeGround = GroundOf(*map.cityArea);
-  camera.knownGround = map.tileGrid ? map.tileGrid->KnownGround() : engine::Rect();
-  if (camera.knownGround.width > 0) camera.homeGround = camera.homeGround.Intersection(camera.knownGround);
+  engine::Rect land = camera.subject.ground.land;
+  if (map.tileGrid && map.tileGrid->KnownGround().width > 0) land = land.Intersection(map.tileGrid->KnownGround());
+  camera.subject.ground = GroundOf(*map.cityArea, land);
   ShowWhatHappensFarOut(camera);
   CameraManager::instance->SetMainCamera(&camera);
   camera.SetDutyClamp(true, true);

@@ -43,8 +43,8 @@ std::string Evaluate(std::string_view placeholder, const MailToSend& mail) try {
 
 std::vector<std::string> ValuesOf(const MailToSend& mail, std::string_view section) {
   std::vector<std::string> values;
-  ReplacePlaceholders(GetMailTemplate(mail.mail->id, mail.version, section),
-                      [&](std::string_view placeholder) { return values.emplace_back(Evaluate(placeholder, mail)); });
+  FillMailTemplate(mail.mail->id, mail.version, section,
+                   [&](std::string_view placeholder) { return values.emplace_back(Evaluate(placeholder, mail)); });
   return values;
 }
 

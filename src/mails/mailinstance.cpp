@@ -12,7 +12,7 @@ namespace {
 
 std::string GetMailSection(const MailInstance& mail, std::string_view section, const std::vector<std::string>& values) {
   auto next = values.begin();
-  return ReplacePlaceholders(GetMailTemplate(mail.id, mail.version, section), [&](std::string_view placeholder) {
+  return FillMailTemplate(mail.id, mail.version, section, [&](std::string_view placeholder) {
     if (next != values.end()) return *next++;
     engine::LogError("No replacement for expr " + std::string(placeholder));
     return std::string();

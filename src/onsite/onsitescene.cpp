@@ -144,7 +144,7 @@ void OnsiteScene::EndScene() {
   if (incidentScene->HasEnded() || IsScenario() || IsSearchScene() || incidentScene->IsBigFire()) return;
   if (!incidentScene->allSquadsWhichVisitedOnSite.empty()) return incidentScene->Solve();
   incidentScene->opinionOnIgnore = 0;
-  incidentScene->Ignore();
+  sceneMarker->unitsOnWay.empty() ? incidentScene->Ignore() : incidentScene->TimeOut();
 }
 
 void OnsiteScene::ActivateOnSiteItemFirstTime(const std::string& id) {

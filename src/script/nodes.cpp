@@ -9,6 +9,7 @@
 #include "core/collections/lists.h"
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
+#include "engine/text/longesttext.h"
 #include "script/delayedscript.h"
 #include "script/scripterror.h"
 #include "script/scriptvalues.h"
@@ -125,7 +126,10 @@ struct FuncCall : IExpr {
       engine::LogError(engine::Format("Method {0} han no 'ScriptCallable' attribute", name));
       return ErrorValue();
     }
-    return function->call(object, values);
+    Value result = function->call(object, values);
+    if (const auto* text = result.If<std::string>(); text && text->size() > engine::LONGEST_TEXT)
+      throw ScriptError("{0} makes a text of {1} bytes", name, text->size());
+    return result;
   }
 
   void Verify(const Scope& scope) const override {

@@ -2,6 +2,7 @@
 
 #include <boost/algorithm/string/replace.hpp>
 
+#include "engine/text/longesttext.h"
 #include "engine/text/number.h"
 #include "script/lexer.h"
 #include "script/nodes.h"
@@ -156,6 +157,7 @@ class Parser {
 }  // namespace
 
 Expr ParseScript(std::string_view text, ScriptUse use) {
+  if (text.size() > engine::LONGEST_TEXT) throw ScriptError("The script has {0} bytes", text.size());
   std::string plain(text);
   // Translators type the full-width ones.
   boost::replace_all(plain, "\uff08", "(");

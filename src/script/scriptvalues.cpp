@@ -25,19 +25,26 @@ const engine::Member* FindMember(const Type& type, std::string_view name) {
 
 bool IsDictionary(const Type& type) { return type.kind == Kind::MAP && type.key().kind == Kind::TEXT; }
 
-// A part keeps its whole alive, which may be the result of a property.
+// A part keeps its whole alive, which may be the result of a property. What a pointer leads to may be anybody's, such
+// as the player's staff, and is for reading alone; a class offers as a property what scripts may write to.
 Value ReadPart(const Value::Object& whole, const Type& type, const void* place) {
   if (&type == &TypeOf<Value>()) return *static_cast<const Value*>(place);
   if (type.kind == Kind::CLASS || type.kind == Kind::LIST || type.kind == Kind::MAP)
     return Value(type, std::shared_ptr<void>(whole.pointer, const_cast<void*>(place)), whole.isConst);
-  return Value::Read(type, place, whole.isConst);
+  return Value::Read(type, place, whole.isConst || type.get);
+}
+
+Value ReadProperty(const Value::Object& whole, const engine::Property& property) {
+  Value value = property.get(whole.pointer.get());
+  if (auto* object = std::get_if<Value::Object>(&value.data)) object->isConst |= whole.isConst;
+  return value;
 }
 
 Value ReadMember(const Value::Object& object, const std::string& name) {
   const Type& type = *object.type;
   if (const engine::Member* member = FindMember(type, name))
     return ReadPart(object, member->type(), member->In(object.pointer.get()));
-  if (const engine::Property* property = type.FindProperty(name)) return property->get(object.pointer.get());
+  if (const engine::Property* property = type.FindProperty(name)) return ReadProperty(object, *property);
   Value found = ErrorValue();
   if (IsDictionary(type))
     type.visit(object.pointer.get(), [&](const void* key, const void* value) {

@@ -8,12 +8,15 @@
 
 namespace corvantis {
 
-// What players are warned of.
-enum class WeatherConditionType { Storm, Heat };
-ENUMERATORS(WeatherConditionType, Storm, Heat)
+// What players are warned of, the gravest first.
+enum class WeatherConditionType { Storm, Heat, Frost, Gale, HeavyRain, HeavySnow };
+ENUMERATORS(WeatherConditionType, Storm, Heat, Frost, Gale, HeavyRain, HeavySnow)
 // In any slot.
 bool Appears(WeatherConditionType condition, const WeatherForecast& weather);
 std::optional<WeatherConditionType> GravestOf(const WeatherForecast& weather);
+// Beyond the limits of the configuration, which know nothing of storms.
+bool IsSevere(const WeatherForecast& weather);
+int WindiestSlot(const WeatherForecast& weather);  // of its storm, where it has one
 
 enum class CloudsType { NONE, CLOUDY, OVERCAST };
 enum class PrecipitationType { NONE, SNOW, RAIN, STORM };

@@ -115,6 +115,7 @@ void GenericTutorial::Pause() {
 }
 
 void GenericTutorial::UnPause() { manager_.UnPauseGame(); }
+void GenericTutorial::OfferClock() { manager_.OfferClock(); }
 
 void GenericTutorial::LockIncidents() {
   bool& locked = GameManager::instance->incidentSpawner->locked;

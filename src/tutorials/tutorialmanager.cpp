@@ -8,6 +8,7 @@
 #include "config/playerconfig.h"
 #include "config/technicalconfig.h"
 #include "core/audio/audiomixer.h"
+#include "core/text/lxmanager.h"
 #include "engine/audio/audiosource.h"
 #include "engine/text/format.h"
 #include "engine/ui/canvas.h"
@@ -101,11 +102,14 @@ void TutorialManager::TutorialsEnded() {
   if (AudioManager::instance) AudioManager::instance->UnMute(MuteReason::TUTORIAL);
 }
 
+// Some texts have another form for the classic controls.
 void TutorialManager::SetTutorialOption(const std::string& option, const GenericTutorial& tutorial,
                                         bool showConfirmButton) {
-  const std::string name = option.empty() ? tutorial.Id() : tutorial.Id() + "_" + option;
-  panel_->ShowPanel("text.descriptions." + tutorial.Id() + "_title", "text.descriptionsMobie." + name,
-                    showConfirmButton);
+  const std::string texts = "text.descriptionsMobie.";
+  std::string name = option.empty() ? tutorial.Id() : tutorial.Id() + "_" + option;
+  if (Config::instance().playerConfig.HasClassicControls() && !LXManager::Get(texts + name + "_classic").empty())
+    name += "_classic";
+  panel_->ShowPanel("text.descriptions." + tutorial.Id() + "_title", texts + name, showConfirmButton);
   if (Config::instance().devConfig.game->useTutorialVO) Speak(name);
 }
 
@@ -126,7 +130,13 @@ void TutorialManager::HideStep() {
 
 void TutorialManager::PauseGame() {
   mustUnPause_ = false;
+  holdsClock_ = true;
   pause_.Begin();
+}
+
+void TutorialManager::UnPauseGame() {
+  mustUnPause_ = true;
+  holdsClock_ = false;
 }
 
 bool TutorialManager::IsCovered() const {

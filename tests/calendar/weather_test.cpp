@@ -81,14 +81,27 @@ TEST_F(WeatherTest, AStoryOverridesAsFarAsItsSeriesReach) {
   }
 }
 
-TEST_F(WeatherTest, AStormIsGraverThanHeatAndThirtyDegreesAreNone) {
-  WeatherForecast weather = WeatherForecast::DEFAULT_CONDITIONS;
-  weather.temperature[3] = 30;
-  EXPECT_EQ(GravestOf(weather), std::nullopt);
-  weather.temperature[3] = 31;
-  EXPECT_EQ(GravestOf(weather), WeatherConditionType::Heat);
-  weather.storm[7] = true;
-  EXPECT_EQ(GravestOf(weather), WeatherConditionType::Storm);
+// What the sign on the weather's tab stands for, its page tells.
+TEST_F(WeatherTest, WhatIsSevereHasItsWarningAndAStormIsGraver) {
+  using enum WeatherConditionType;
+  const auto with = [](auto change) {
+    WeatherForecast weather = WeatherForecast::DEFAULT_CONDITIONS;
+    change(weather);
+    return weather;
+  };
+  const std::pair<WeatherForecast, std::optional<WeatherConditionType>> cases[] = {
+      {with([](auto& weather) { weather.temperature[3] = 29.9f; }), std::nullopt},
+      {with([](auto& weather) { weather.temperature[3] = 30; }), Heat},
+      {with([](auto& weather) { weather.temperature[3] = -10; }), Frost},
+      {with([](auto& weather) { weather.windSpeed[3] = 15; }), Gale},
+      {with([](auto& weather) { weather.precipitation[3] = 7; }), HeavyRain},
+      {with([](auto& weather) { weather.precipitation[3] = 7, weather.changeRainToSnow = true; }), HeavySnow}};
+  for (auto [weather, warning] : cases) {
+    EXPECT_EQ(GravestOf(weather), warning);
+    EXPECT_EQ(IsSevere(weather), warning.has_value());
+    weather.storm[7] = true;
+    EXPECT_EQ(GravestOf(weather), Storm);
+  }
 }
 
 TEST_F(WeatherTest, SlotsGetTheirIconsAndConditions) {

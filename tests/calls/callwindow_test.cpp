@@ -370,6 +370,10 @@ TEST_F(Calls, LinesHaveLabelsAndPlaceholders) {
   line.text = "[[DISTRICT1]], [[DISTRICT2]], [[ADDRESS_START]], [[address_end]]";
   EXPECT_EQ(line.GetConvText(),
             Game().cityArea->districts[0]->DistrictName() + ", Don't have district with id: 1, Elm Street, Elm Street");
+  std::string many;
+  for (int i = 0; i < 1000; ++i) many += "[[ADDRESS]]";
+  line.text = call->incidentScene->location->address = many;
+  EXPECT_EQ(line.GetConvText(), many) << "a city's street or a mod's script may be as long";
 }
 
 TEST_F(Calls, ACallThatIsBrokenOrForbiddenCostsOnlyItself) {

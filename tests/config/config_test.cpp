@@ -265,9 +265,10 @@ TEST_F(ConfigTest, SettingsOfAGame) {
     "cityGeometry": {"quadSize": 0, "cellsPerTile": 0, "minRoadsCount": 20},
     "incidents": {"callsDB": "/etc", "callsImportSpreadSheetId": "key", "callTimeoutPenalty": -3},
     "storyModulesConfig": {"scenariosDirectory": "../", "sc": {"StoryModulesPath": "../x", "StartModuleName": "sm_x"}},
-    "game": {"dutyTime": 600}, "unknown": 1})");
+    "game": {"dutyTime": 600, "difficulty": "NaN"}, "unknown": 1})");
   const DevConfig& settings = config.devConfig;
   EXPECT_EQ(settings.game->dutyTime, 600);
+  EXPECT_EQ(settings.game->difficulty, GameConfig().difficulty);
   EXPECT_EQ(settings.incidents->callTimeoutPenalty, -3);
   EXPECT_EQ(settings.storyModulesConfig->sc.StartModuleName, "sm_x");
   EXPECT_EQ(settings.cityGeometry->minRoadsCount, 20);

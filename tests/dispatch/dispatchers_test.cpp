@@ -166,8 +166,10 @@ TEST_F(HiredDispatcher, GivesUpAnOrderThatLeadsNowhereButKeepsTheUnit) {
   for (const auto& district : game.Game().cityArea->districts)
     if (const auto road = district->GetPoiOfType(PoiType::ROAD); Distance(road->position, engine.Position()) > 2)
       engine.squad->dispatcherAssignedToPlace = road->position;
-  const auto open = [](bool roads) {
-    for (CityPointNode& node : PathFinder::Current().graphs.front()->Nodes()) node.walkable = roads;
+  const ::engine::Vector3 home = engine.Position(), post = *engine.squad->dispatcherAssignedToPlace;
+  const auto open = [=](bool roads) {
+    for (CityPointNode& node : PathFinder::Current().graphs.front()->Nodes())
+      node.walkable = roads || Distance(node.position, home) < 0.1f || Distance(node.position, post) < 0.1f;
   };
   open(false);
   int orders = 0;

@@ -176,8 +176,8 @@ TEST_F(MailsTest, EveryMailIsSentBySomebodyAndReadsWholeInEveryLanguage) {
       for (const std::string& text : {mail->From(), mail->To(), mail->Subject(), mail->Body()})
         EXPECT_THAT(text, testing::AllOf(Not(IsEmpty()), Not(HasSubstr("{{")))) << mail->id;
       for (const char* section : {"from", "to", "title", "body"})
-        ReplacePlaceholders(GetMailTemplate(mail->id, mail->version, section),
-                            [&](std::string_view found) { return placeholders[language.code].emplace_back(found); });
+        FillMailTemplate(mail->id, mail->version, section,
+                         [&](std::string_view found) { return placeholders[language.code].emplace_back(found); });
     }
     EXPECT_THAT(log.lines, IsEmpty());
   }
@@ -201,6 +201,20 @@ TEST_F(MailsTest, AMailKeepsItsValuesAndFollowsItsText) {
   LogRecord log;
   EXPECT_EQ(mail->Body(), "Pat und Bo und . {{");
   EXPECT_THAT(log.lines, ElementsAre("No replacement for expr {{c}}"));
+}
+
+TEST_F(MailsTest, NoMailFillsTheSaves) {
+  std::string address = "x", body;
+  for (int i = 0; i < 60; ++i) address = "MailAddressFull(" + address + ")";
+  while (body.size() < 9000) body += "{{" + address + "}}";
+  UseTexts(R"({"mailTypes.mail_hired.body": ")" + body + "\"}");
+  LogRecord log;
+  const auto mail = GenerateMailInstance(*Mails::ForCheat("mail_hired"), 0, 0);
+  size_t kept = 0;
+  for (const std::string& value : mail->bodyProperties) kept += value.size();
+  EXPECT_LT(kept, 90'000u);
+  EXPECT_LT(mail->Body().size(), 90'000u);
+  EXPECT_THAT(log.lines, Contains(HasSubstr("mail_hired")));
 }
 
 TEST_F(MailsTest, FilesOfMailsAreReadAsFarAsTheyAreSound) {

@@ -136,7 +136,7 @@ TEST_F(Mods, WhatHasNoEndStopsNeitherTheStartNorTheGame) {
   fs::create_symlink("/dev/zero", mods / "A/config.json");
   ASSERT_EQ(mkfifo((mods / "A/languages/en-US.txt").c_str(), 0600), 0);
   fs::create_symlink("loop", mods / "loop");
-  const std::string letters(30'000, 'a'), blanks(30'000, ' ');
+  const std::string letters(14'000, 'a'), blanks(14'000, ' ');
   Write("A/popularities/p.csv", "incident;AT\n" + letters + ";1");
   Write("A/incidents/long.xml", "<incidentTypes><incident id='rep_a'><scene id='yard' properties='icon = " + letters +
                                     "; weapon" + blanks + "= e_odd'/></incident></incidentTypes>");

@@ -173,12 +173,32 @@ TEST_F(OnsitePlay, WhoWaitsOutsideForAnArrestCallsThePolice) {
   EXPECT_EQ(TimesSaid(RadioLine::POLICE_REQ), 1);
 }
 
+TEST_F(OnsitePlay, NobodyCallsForAnAmbulanceThatIsJustDrivingUp) {
+  Stage(R"(<policeWork id="work"/><injured id="found" properties="isActive = False"/>)");
+  Send("re_patrol");
+  PlayUntilOutside(2);
+  Send("re_ambulance");
+  Frames(2);
+  ASSERT_EQ(stage->squads.size(), 1u);
+  Item("found").onsiteItem->isActive = true;
+  scene->ActivateOnSiteItemFirstTime("found");
+  PlayFor(10);
+  EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), 0);
+}
+
 TEST_F(OnsitePlay, AFireThatBurnsOutUnvisitedCostsNothing) {
   Stage(R"(<fireWork id="fire" properties="workAmount = 20; workChange = -1"/>)");
   data->opinionOnIgnore = -9;
   PlayToEnd();
   EXPECT_EQ(data->solveType, SolveType::IGNORED);
   EXPECT_EQ(data->opinionOnIgnore, 0);
+
+  Stage(R"(<fireWork id="fire" properties="workAmount = 20; workChange = -1"/>)");
+  Unit& engine = *Send("re_engine")->unit;
+  engine.PlaceAt(scene->Position() + engine::Vector3{4, 0, 4});
+  engine.EnqueueSolveIncidentTask(*scene, true, true);
+  PlayToEnd();
+  EXPECT_EQ(data->solveType, SolveType::TIMEOUT) << "nobody ignored it";
 }
 
 TEST_F(OnsitePlay, AFireStopsGrowingOnlyWhileGreatFiresAreLocked) {

@@ -36,8 +36,9 @@ struct Scene {
   static void Describe(engine::Members<Scene>& m) {
     using C = Scene;
     m("count", &C::count)("wide", &C::wide)("size", &C::size)("exact", &C::exact)("flag", &C::flag)("tags", &C::tags);
-    m("level", &C::level)("caller", &C::caller)("nobody", &C::nobody)("notes", &C::notes);
-    m("password", &C::password).Secret()("callers", &C::callers);
+    m("level", &C::level)("nobody", &C::nobody)("notes", &C::notes);
+    m("password", &C::password).Secret()("callers", &C::callers)("guest", &C::guest);
+    m.Property("caller", &C::caller);
     m.Property("Fixed", [](const C* scene) -> const C* { return scene; });
     m.Property("Stranger", [](Scene*) { return Caller{std::string(40, 'x')}; });
     m.Function("Note", &C::Note, engine::CALLABLE).Function("NameOf", &C::NameOf, engine::CALLABLE);
@@ -60,6 +61,7 @@ struct Scene {
   std::map<std::string, Value> notes;
   std::string password = "secret";
   std::vector<std::shared_ptr<Caller>> callers = {caller};
+  std::weak_ptr<Caller> guest = caller;
 };
 
 class ScriptTest : public testing::Test {
@@ -149,7 +151,7 @@ TEST_F(ScriptTest, WhatCannotRunIsRefusedBeforeAnythingChanges) {
   };
   for (const auto& [script, message] : cases) EXPECT_THAT(FailureOf(script), HasSubstr(message)) << script;
   EXPECT_EQ(scene.count, 3);
-  EXPECT_THAT(FailureOf(std::string(100'000, '{')), HasSubstr("nested"));
+  EXPECT_THAT(FailureOf(std::string(10'000, '{')), HasSubstr("nested"));
 }
 
 TEST_F(ScriptTest, AssignmentsConvert) {
@@ -185,11 +187,12 @@ TEST_F(ScriptTest, WhoHasTheMemberMustTakeTheValue) {
 }
 
 TEST_F(ScriptTest, WhatTheGameWalksThroughOrHoldsConstStaysAsItIs) {
-  for (const char* script :
-       {"callers += $caller", "callers = $caller", "callers = $callers", "Fixed.count = 9", "Fixed.tags += x",
-        "Fixed.tags = x", "Fixed.caller.name = Eve", "nobody = $Fixed.caller", "notes.kept = $Fixed"})
+  for (const char* script : {"callers += $caller", "callers = $caller", "callers = $callers", "Fixed.count = 9",
+                             "Fixed.tags += x", "Fixed.tags = x", "Fixed.caller.name = Eve", "nobody = $Fixed.caller",
+                             "notes.kept = $Fixed", "guest.name = Eve", "guest.count += 1", "nobody = $guest"})
     EXPECT_TRUE(IsError(Unverified(script))) << script;
   EXPECT_ANY_THROW(Run("NameOf($Fixed.caller)"));
+  EXPECT_EQ(Run("$guest.name"), Value("Ann"));
   EXPECT_THAT(scene.callers, ElementsAre(scene.caller));
   EXPECT_TRUE(scene.notes.empty());
 }

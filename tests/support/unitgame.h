@@ -5,6 +5,7 @@
 #include "level/squads.h"
 #include "level/weather.h"
 #include "level/weatherforecast.h"
+#include "map/paths/pathfinder.h"
 #include "staff/initialsquadgenerator.h"
 #include "staff/squad.h"
 #include "support/dutygame.h"
@@ -36,6 +37,13 @@ class UnitGame : public DutyGame {
     engine::Vector3 place = RandomRoad();
     while (Distance(place, unit.Position()) < 1) place = RandomRoad();
     return place;
+  }
+  // No road leads any more to a place in the middle; or the roads are open again.
+  static void ShutIn(engine::Vector3 place, bool isShut = true) {
+    for (corvantis::CityPointNode& node : corvantis::PathFinder::Current().graphs.front()->Nodes()) {
+      const float distance = Distance(node.position, place);
+      node.walkable = !isShut || distance < 1.3f || distance > 3;
+    }
   }
   static void SetWeather(float wind, float precipitation, bool snow) {
     const auto forecast = std::make_shared<corvantis::WeatherForecast>(corvantis::WeatherForecast::DEFAULT_CONDITIONS);

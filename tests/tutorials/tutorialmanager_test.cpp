@@ -53,10 +53,14 @@ TEST_F(TutorialManagerTest, AMissingTextShowsItsKey) {
   EXPECT_EQ(TextOf("tutorialText"), "text.descriptionsMobie.tutorial_duty_unwritten");
 }
 
-TEST_F(TutorialManagerTest, TheKeyForThePauseEndsThatOfALessonToo) {
-  Press(engine::keys::SPACE);
+TEST_F(TutorialManagerTest, TheClocksKeysWaitForTheEndOfATextThatHoldsIt) {
+  for (const int key : {engine::keys::SPACE, engine::keys::F1 + 3}) Press(key);
+  EXPECT_TRUE(TimeController::Paused());
+  FollowToEnd();
   Frames(2);
   EXPECT_EQ(TimeController::CurrentTimeSpeed(), TimeSpeeds::TWO);
+  Press(engine::keys::F1 + 3);
+  EXPECT_EQ(TimeController::CurrentTimeSpeed(), TimeSpeeds::FOUR);
 }
 
 TEST_F(TutorialManagerTest, ItsEndLeavesThePlayersOwnPause) {

@@ -30,6 +30,12 @@ class Cells {
   std::vector<Vector2Int> cells_;
 };
 
+// Scripts and saves may name any place, or none. Far outside every grid one can still count on in both directions.
+int WholeCells(float cells) {
+  constexpr int FAR_OUTSIDE = 1 << 24;
+  return std::abs(cells) < FAR_OUTSIDE ? static_cast<int>(cells) : FAR_OUTSIDE;
+}
+
 bool CheckRange(int range) {
   if (range < 1) engine::LogError("Incorrect range");
   return range >= 1;
@@ -43,7 +49,7 @@ Vector2Int GridFunctions::GetCell(Vector3 position, float cellSize) {
 }
 
 Vector2Int GridFunctions::GetCellWithoutBounds(Vector3 position, float cellSize) {
-  return {static_cast<int>(position.x / cellSize), -static_cast<int>(position.z / cellSize)};
+  return {WholeCells(position.x / cellSize), -WholeCells(position.z / cellSize)};
 }
 
 Vector3 GridFunctions::GetCellCenter(Vector2Int cell, float cellSize) {

@@ -7,6 +7,7 @@
 #include "core/text/languagetexts.h"
 #include "core/text/localformat.h"
 #include "engine/base/log.h"
+#include "engine/text/longesttext.h"
 #include "engine/ui/graphics/text.h"
 
 namespace corvantis {
@@ -42,6 +43,8 @@ std::string LXManager::Get(std::string_view key, int depth) {
   std::string text;
   GetLocString(key, text);
   ReplaceSpck(text, depth);
+  if (text.size() > engine::LONGEST_TEXT)
+    engine::LogError(engine::Format("{0} has too many texts in it: {1} bytes", key, text.size()));
   if (debugTextRed) text = "<color=red>" + text + "</color>";
   if (!nameToYelow.empty() && text == nameToYelow) text = "<color=yellow>" + text + "</color>";
   if (!keyToYelow.empty() && key == keyToYelow) text = "<color=yellow>" + text + "</color>";
@@ -50,7 +53,8 @@ std::string LXManager::Get(std::string_view key, int depth) {
 
 void LXManager::ReplaceSpck(std::string& text, int depth) {
   if (depth == MOST_TOKENS_DEEP) return;
-  for (size_t start = text.find(TEXT_TOKEN); start != text.npos; start = text.find(TEXT_TOKEN, start)) {
+  for (size_t start = text.find(TEXT_TOKEN); start != text.npos && text.size() <= engine::LONGEST_TEXT;
+       start = text.find(TEXT_TOKEN, start)) {
     const size_t length = std::min(text.find_first_not_of(TOKEN_LETTERS, start), text.size()) - start;
     if (length > TEXT_TOKEN.size()) {
       const std::string inner = EvalSpck(text.substr(start, length), depth + 1);

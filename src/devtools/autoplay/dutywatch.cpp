@@ -13,6 +13,7 @@
 #include "simulation/fire/cityfire.h"
 #include "staff/squad.h"
 #include "units/map/unit.h"
+#include "units/movement/movetask.h"
 #include "units/orders/escapefrombigfiretask.h"
 #include "units/orders/extinguishanygridfiretask.h"
 #include "units/orders/firereactions.h"
@@ -30,12 +31,13 @@ bool IsSpraying(const Unit& unit) {
   return unit.Status() == UnitStatusType::SOLVING_INCIDENT && FireReactions::IsBusyWithFire(unit);
 }
 
-// The flames may close all roads to a fire, a scene or a station, or out of them. It tries again until there is a way.
+// The flames may close all roads to where it is sent, or out of them. It tries again until there is a way.
 bool WaitsAtAFire(const Unit& unit) {
   if (const auto* work = dynamic_cast<const ExtinguishAnyGridFireTask*>(unit.CurrentTask()))
     return work->WaitsForAWayIn();
   const bool isUnderWay = unit.State() == UnitState::GOING_TO_POI ||
                           unit.Status() == UnitStatusType::GOING_TO_INCIDENT ||
+                          dynamic_cast<const MoveTask*>(unit.CurrentTask()) ||
                           dynamic_cast<const EscapeFromBigFireTask*>(unit.CurrentTask());
   return isUnderWay && !unit.GetTaskExecuter().move && CityFire::IsBurning();
 }

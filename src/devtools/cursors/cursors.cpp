@@ -58,6 +58,7 @@ void CameraSequenceCursor::FlyToNextPoint(float speed) {
     return engine::Log("CameraSequenceCursor - unlock camera");
   }
   camera.Follow(points_[currentPoint_], speed);
+  camera.SetOff();
   engine::Log(engine::Format("CameraSequenceCursor - Moved to {0} / {1} point", currentPoint_++, points_.size()));
 }
 

@@ -100,9 +100,11 @@ void HideCanvases(int fromOrder, int toOrder) {
       hiddenCanvases.emplace_back(canvas)->SetHidden(true);
 }
 
-// By its size: elements that fade set their own alpha.
+// By its size: elements that fade set their own alpha. What a display in the room shows is found by its name.
 void Conceal(std::string path) {
-  for (engine::SceneObject* element : engine::FindElements(path)) element->SetLocalScale({0, 0, 1});
+  std::vector<engine::SceneObject*> elements = engine::FindElements(path);
+  if (engine::SceneObject* named = engine::World::Current().FindObject(path)) elements.push_back(named);
+  for (engine::SceneObject* element : elements) element->SetLocalScale({0, 0, 1});
 }
 
 void ShowOverlay(std::string layout) {

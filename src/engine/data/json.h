@@ -29,7 +29,7 @@ inline constexpr size_t MAX_JSON_MEMORY = 128 << 20;
 // An error means that the text can't be read again.
 std::string WriteGraph(const Type& type, const void* place, JsonLayout layout, Problems& problems);
 // A game that was tampered with mustn't overflow: numbers of 32 bits end at `largest`, on both sides of zero. Infinity
-// and what is no number stay.
+// stays, and what is no number leaves what the constructor made.
 inline constexpr double ANY_NUMBER = std::numeric_limits<double>::infinity();
 void ReadGraph(const Type& type, void* place, std::string_view text, Problems& problems, double largest = ANY_NUMBER);
 

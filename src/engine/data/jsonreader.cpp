@@ -124,6 +124,8 @@ class Reader {
   }
 
   void ReadScalar(const Type& type, void* place, const Json& json) {
+    float* const number = type.kind == Kind::FLOAT && type.size == sizeof(float) ? static_cast<float*>(place) : nullptr;
+    const float usual = number ? *number : 0;
     if (json.IsNull() && type.kind == Kind::TEXT)
       static_cast<std::string*>(place)->clear();
     else if (!json.IsString() && !json.IsBool())
@@ -133,15 +135,15 @@ class Reader {
                                                            : "false";
              !FromText(type, place, text) && !ReadWholeFraction(type, place, text))
       Misfit(type, json);
-    else if (largest_ < ANY_NUMBER)
-      Limit(type, place);
+    else if (largest_ < ANY_NUMBER && type.kind == Kind::INT && type.isSigned && type.size == sizeof(int32_t))
+      Limit(*static_cast<int32_t*>(place));
+    else if (largest_ < ANY_NUMBER && number)
+      Limit(*number, usual);
   }
 
-  void Limit(const Type& type, void* place) const {
-    if (type.kind == Kind::INT && type.isSigned && type.size == sizeof(int32_t))
-      Limit(*static_cast<int32_t*>(place));
-    else if (type.kind == Kind::FLOAT && type.size == sizeof(float) && std::isfinite(*static_cast<float*>(place)))
-      Limit(*static_cast<float*>(place));
+  void Limit(float& number, float usual) const {
+    if (std::isnan(number)) number = usual;
+    if (std::isfinite(number)) Limit(number);
   }
   template <class N>
   void Limit(N& number) const {

@@ -140,6 +140,8 @@ void Window::SetMaximized(bool maximized) {
   maximized ? SDL_MaximizeWindow(window_.get()) : SDL_RestoreWindow(window_.get());
 }
 
+bool Window::IsMaximized() const { return SDL_GetWindowFlags(window_.get()) & SDL_WINDOW_MAXIMIZED; }
+
 bool Window::IsMinimized() const { return SDL_GetWindowFlags(window_.get()) & SDL_WINDOW_MINIMIZED; }
 
 void Window::SetVerticalSync(bool on) { SDL_GL_SetSwapInterval(on ? 1 : 0); }

@@ -40,6 +40,7 @@ class Window {
   bool IsFullScreen() const;
   void SetFullScreen(bool fullScreen);
   void SetMaximized(bool maximized);
+  bool IsMaximized() const;
   bool IsMinimized() const;
   void SetVerticalSync(bool on);
   int RefreshRate() const;              // pictures a second that its display shows

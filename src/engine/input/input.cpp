@@ -112,7 +112,10 @@ Input& Input::Current() { return *current; }
 KeyboardTaker* Input::TakerOf(int key) const {
   auto* taker = dynamic_cast<KeyboardTaker*>(focus_.Get());
   const std::span<const int> keys = taker ? taker->Keys() : std::span<const int>();
-  return keys.empty() || std::ranges::find(keys, key) != keys.end() ? taker : nullptr;
+  if (keys.empty()) return taker;
+  bool isWanted = false;
+  KeyWanted(key, isWanted);
+  return !isWanted && std::ranges::find(keys, key) != keys.end() ? taker : nullptr;
 }
 
 bool Input::IsKeyboardTaken() const {

@@ -96,6 +96,8 @@ class Input {
   void Focus(Component* taker);
   Component* Focused() const { return focus_; }
   Event<int> KeyLeft;  // a key was pressed that no component takes
+  // Asked before a focused control gets a key; who sets the answer leaves it to the game. Text fields keep theirs.
+  Event<int, bool&> KeyWanted;
   // Called by a listener of KeyLeft to keep the press from everyone else. False if another has done so, or if the key
   // only repeats.
   bool ConsumeKey(int key) { return down_.insert(key).second; }

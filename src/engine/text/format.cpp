@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "engine/text/decimal.h"
+#include "engine/text/longesttext.h"
 #include "engine/text/numbersigns.h"
 #include "engine/text/utf8.h"
 
@@ -173,6 +174,14 @@ void Append(std::string& result, const Placeholder& placeholder, std::span<const
   if (placeholder.width < 0 && blanks > 0) result.append(blanks, ' ');
 }
 
+// An argument may be long, as in the log, but not again and again.
+size_t LongestWith(std::span<const FormatArgument> arguments) {
+  size_t length = LONGEST_TEXT;
+  for (const FormatArgument& argument : arguments)
+    if (const auto* text = std::get_if<std::string_view>(&argument.value)) length += text->size();
+  return length;
+}
+
 }  // namespace
 
 std::string FormatWith(std::string_view pattern, std::span<const FormatArgument> arguments) {
@@ -180,10 +189,12 @@ std::string FormatWith(std::string_view pattern, std::span<const FormatArgument>
 }
 
 std::string FormatWith(std::string_view pattern, std::span<const FormatArgument> arguments, const NumberSigns& signs) {
+  const size_t longest = pattern.size() + LongestWith(arguments);
   std::string result;
   while (true) {
     const size_t brace = pattern.find_first_of("{}");
     result += pattern.substr(0, brace);
+    if (result.size() > longest) throw FormatError("a format makes more than " + ToText(longest) + " bytes");
     if (brace == pattern.npos) return result;
     const char which = pattern[brace];
     pattern.remove_prefix(brace + 1);

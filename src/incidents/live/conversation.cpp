@@ -49,11 +49,13 @@ REGISTER_TYPE(Conversation);
 
 void Conversation::Describe(engine::Members<Conversation>& m) {
   using C = Conversation;
-  m("id", &C::id)("incidentScene", &C::incidentScene)("specialAttribute", &C::specialAttribute);
+  m("id", &C::id)("specialAttribute", &C::specialAttribute);
   m("timeToSetLocation", &C::timeToSetLocation)("timeLeftToSetLocation", &C::timeLeftToSetLocation);
   m("forceStart", &C::forceStart)("amountOfCorrectAnswer", &C::amountOfCorrectAnswer);
   m("timeToExpired", &C::timeToExpired)("canTriggerOnArrive", &C::canTriggerOnArrive);
-  m("settingLocation", &C::settingLocation)("loadedFromPath", &C::loadedFromPath);
+  m("settingLocation", &C::settingLocation);
+  m.Property("incidentScene", &C::incidentScene);
+  m.Property("loadedFromPath", [](const C* call) { return call->loadedFromPath; });
   m.Property("text", &C::Text);
   m.Property("callIncidentLatitude",
              [](const C* call) { return MercatorProjection::metersToLat(CallerInMetres(*call).y); });

@@ -11,6 +11,7 @@
 #include "engine/base/chance.h"
 #include "engine/base/ignorecase.h"
 #include "engine/base/log.h"
+#include "engine/text/longesttext.h"
 #include "engine/text/words.h"
 #include "incidents/live/conversation.h"
 #include "incidents/live/incidentscene.h"
@@ -56,10 +57,16 @@ constexpr std::pair<const char*, std::string (*)(const Conversation&)> PLACEHOLD
 
 std::string WithPlaceholdersFilled(std::string_view line, const Conversation& call) {
   std::string text(engine::Trimmed(line));
-  for (const auto& [placeholder, value] : PLACEHOLDERS)
-    if (boost::icontains(text, placeholder)) boost::ireplace_all(text, placeholder, value(call));
-  for (const auto& [placeholder, value] : ConversationElement::wordsOfEvents)
-    if (boost::icontains(text, placeholder)) boost::ireplace_all(text, placeholder, value());
+  const auto fill = [&](const std::string& placeholder, const auto& valueOf) {
+    if (!boost::icontains(text, placeholder)) return;
+    std::string filled = boost::ireplace_all_copy(text, placeholder, valueOf());
+    if (filled.size() > engine::LONGEST_TEXT)
+      return engine::LogError(
+          engine::Format("{0}: {1} makes a line of {2} bytes", call.id, placeholder, filled.size()));
+    text = std::move(filled);
+  };
+  for (const auto& [placeholder, value] : PLACEHOLDERS) fill(placeholder, [&] { return value(call); });
+  for (const auto& [placeholder, value] : ConversationElement::wordsOfEvents) fill(placeholder, value);
   return text;
 }
 

@@ -47,8 +47,9 @@ std::shared_ptr<ILocationProvider> DefaultProvider(const IncidentType& type, std
 }  // namespace
 
 void IncidentInstance::Describe(engine::Members<IncidentInstance>& m) {
-  m("opinionEffect", &IncidentInstance::opinionEffect)("conversation", &IncidentInstance::conversation);
+  m("opinionEffect", &IncidentInstance::opinionEffect);
   m("Scenes", &IncidentInstance::scenes)("Failed", &IncidentInstance::failed);
+  m.Property("conversation", &IncidentInstance::conversation);
   m.Property("Type", [](const IncidentInstance* incident) { return incident->type.get(); });
   m.Property("Dialog", [](const IncidentInstance* incident) { return incident->dialog.get(); });
   m.Property("IsScenario", [](const IncidentInstance* incident) { return bool(incident->type->isScenario); });

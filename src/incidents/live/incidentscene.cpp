@@ -35,8 +35,7 @@ struct AarProxy {
 
 void IncidentScene::Describe(engine::Members<IncidentScene>& m) {
   using S = IncidentScene;
-  m.Base<IncidentElementBase>()("incident", &S::incident)("solveType", &S::solveType);
-  m("location", &S::location)("Location", &S::location)("locationClusterName", &S::locationClusterName);
+  m.Base<IncidentElementBase>()("solveType", &S::solveType)("locationClusterName", &S::locationClusterName);
   m("needRestartLocationOnSpawn", &S::needRestartLocationOnSpawn)("delayedSpawn", &S::delayedSpawn);
   m("isCallerScene", &S::isCallerScene)("spawnedByCall", &S::spawnedByCall)("SolveIfNotSpawned", &S::solveIfNotSpawned);
   m("timeToReact", &S::timeToReact)("scripted", &S::scripted)("ignorable", &S::ignorable)("roadBlock", &S::roadBlock);
@@ -58,6 +57,10 @@ void IncidentScene::Describe(engine::Members<IncidentScene>& m) {
   m("suspectsEscaped", &S::suspectsEscaped);
   m("opinionOnIgnore", &S::opinionOnIgnore)("additionalOpinion", &S::additionalOpinion);
   m("maximumOpinionEffect", &S::maximumOpinionEffect)("finalOpinionEffect", &S::finalOpinionEffect);
+  m.Property("incident", [](const S* scene) { return scene->incident.lock(); });
+  for (const char* name : {"location", "Location"})
+    m.Property(name, &S::location,
+               [](S* scene, std::shared_ptr<Location> place) { scene->location = std::move(place); });
   m.Property("opinionOnSuccess", &S::OpinionOnSuccess, &S::SetOpinionOnSuccess);
   m.Property("isIdGenerated", [](S* scene) { return scene->sceneTemplate.id.empty(); });
   m.Property("AAR", [](S* scene) { return AarProxy{scene}; });

@@ -5,7 +5,6 @@
 #include "city/district.h"
 #include "city/location.h"
 #include "config/config.h"
-#include "config/gameconfig.h"
 #include "config/incidentsconfig.h"
 #include "core/collections/random.h"
 #include "core/math/vectors.h"
@@ -13,6 +12,7 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/locations/incidentlocation.h"
 #include "map/paths/pathfinder.h"
+#include "map/paths/pathfindingutils.h"
 #include "map/roads/roadgraph.h"
 
 namespace corvantis {
@@ -43,9 +43,7 @@ engine::Vector3 WithinReach(engine::Vector3 position) {
   PathFinder& paths = PathFinder::Current();
   const CityPointNode* street =
       paths.Nearest(position, {.tags = 1u << RoadGraph::ROAD, .area = paths.graphs.at(0)->LargestArea()});
-  const float squaredReach = Config::instance().devConfig.game->maxDistanceFromTargetToFindPath;
-  return street && ToVector2WithoutY(street->position - position).SquaredLength() > squaredReach ? street->position
-                                                                                                 : position;
+  return street && !PathfindingUtils::IsCloseEnough(street->position, position) ? street->position : position;
 }
 
 bool PlaceScene(IncidentScene& scene, const CityArea& city, std::optional<engine::Vector3> position) {

@@ -33,7 +33,7 @@ void Scene::Describe(engine::Members<Scene>& m) {
   m.Base<Component>()("timeToReact", &Scene::timeToReact);
   m("stopDecreasingTimeToReact", &Scene::stopDecreasingTimeToReact);
   m("playerReacted", &Scene::playerReacted)("spoted", &Scene::spoted)("sceneType", &Scene::sceneType);
-  m("IncidentScene", &Scene::incidentScene)("IncidentInstance", &Scene::incidentInstance);
+  m.Property("IncidentScene", &Scene::incidentScene).Property("IncidentInstance", &Scene::incidentInstance);
   m.Property("SceneResolveResult", [](const Scene* scene) { return scene->incidentScene->solveType; });
   m.Property(
       "title", [](const Scene* scene) { return scene->incidentScene->name; },

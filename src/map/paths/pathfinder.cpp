@@ -147,4 +147,13 @@ CityPointNode* PathFinder::Nearest(Vector3 position, const PathGraph::Constraint
   return suitable ? suitable : FindNearest(position, ANY, graphMask).node;
 }
 
+CityPointNode* PathFinder::NearestJoined(Vector3 start, Vector3 target, const PathRules& rules,
+                                         uint32_t graphMask) const {
+  PathGraph::Constraint constraint{.tags = rules.traversableTags};
+  const auto [graph, node] = FindNearest(start, constraint, graphMask);
+  if (!node) return nullptr;
+  constraint.area = graph->AreaOf(graph->IndexOf(*node));
+  return graph->Nearest(target, constraint);
+}
+
 }  // namespace corvantis

@@ -43,6 +43,9 @@ class PathFinder {
   // Where no node suits, the nearest of all; null without any.
   CityPointNode* Nearest(engine::Vector3 position, const PathGraph::Constraint& constraint = {},
                          uint32_t graphMask = ~0u) const;
+  // Only among nodes that roads join with the start, though flames may close these on the way. Null without any.
+  CityPointNode* NearestJoined(engine::Vector3 start, engine::Vector3 target, const PathRules& rules,
+                               uint32_t graphMask) const;
 
  private:
   struct Place {

@@ -1,5 +1,7 @@
 #include "map/paths/pathfindingutils.h"
 
+#include "config/config.h"
+#include "config/gameconfig.h"
 #include "core/math/vectors.h"
 #include "engine/base/chance.h"
 #include "map/paths/pathfinder.h"
@@ -18,6 +20,12 @@ Vector3 PathfindingUtils::ClampUnitTargetPoint(Vector3 target, float roadPriorit
   const Vector3 road = GetNearestPositionOnMap(target, ROAD_MASK);
   const Vector3 offroad = GetNearestPositionOnMap(target, OFFROAD_MASK);
   return Distance(target, road) > Distance(target, offroad) * roadPriority ? offroad : road;
+}
+
+bool PathfindingUtils::IsCloseEnough(Vector3 end, Vector3 target) {
+  // The setting is a squared distance.
+  return ToVector2WithoutY(end - target).SquaredLength() <=
+         Config::instance().devConfig.game->maxDistanceFromTargetToFindPath;
 }
 
 Vector3 PathfindingUtils::FindRandomPositionOnMap() {

@@ -8,6 +8,7 @@
 #include "config/config.h"
 #include "config/technicalconfig.h"
 #include "core/serialization/serializer.h"
+#include "engine/base/log.h"
 #include "level/leveldata.h"
 #include "level/progressdata.h"
 #include "level/statistics.h"
@@ -15,6 +16,8 @@
 #include "mails/mailinstance.h"
 #include "map/records/districtbounds.h"
 #include "map/records/districtsdata.h"
+#include "script/delayedscript.h"
+#include "script/scriptcontext.h"
 #include "staff/dispatcher.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
@@ -91,13 +94,18 @@ void RequireAppearances(const Lists&... people) {
   Require((std::ranges::all_of(people, hasOne) && ...), "A person has no appearance");
 }
 
-// A longer row of replies couldn't be saved again.
+// A longer row of replies couldn't be written again.
+void CheckReplies(const MailInstance* mail) {
+  for (int replies = 0; mail; mail = mail->inReplyTo.get())
+    Require(replies++ < engine::MAX_JSON_NESTING / 2, "Its mails answer each other without an end");
+}
+
 void CheckMails(const LevelData& level) {
-  for (const auto& mail : level.mails) {
-    int replies = 0;
-    for (const MailInstance* answered = mail->inReplyTo.get(); answered; answered = answered->inReplyTo.get())
-      Require(++replies < engine::MAX_JSON_NESTING / 2, "Its mails answer each other without an end");
-  }
+  for (const auto& mail : level.mails) CheckReplies(mail.get());
+  for (const MailToSend& waiting : level.mailBox.MailsToSend()) CheckReplies(waiting.inReplyTo.get());
+  for (const auto& event : level.eventQueue)
+    if (const auto* script = dynamic_cast<const DelayedScript*>(event.get()))
+      for (const auto& object : script->Context) CheckReplies(dynamic_cast<const MailInstance*>(object.get()));
 }
 
 // What the rules take for granted and no default can stand in for.
@@ -111,9 +119,15 @@ void CheckStaff(const LevelData& level) {
   }
 }
 
+void Check(const LevelData& level) {
+  CheckStaff(level);
+  CheckMails(level);
+}
+
 }  // namespace
 
-std::optional<std::string> LevelToText(LevelData& level, bool isAutoSave, const std::filesystem::path& file) {
+std::optional<std::string> LevelToText(LevelData& level, bool isAutoSave, const std::filesystem::path& file) try {
+  Check(level);  // what couldn't be loaded mustn't take the place of a save
   std::optional<OutlinesAside> outlines;
   if (isAutoSave && level.freeGameCitySugestionOsmId) {
     level.createShortsSaveWitchOutBounds =
@@ -122,14 +136,16 @@ std::optional<std::string> LevelToText(LevelData& level, bool isAutoSave, const 
     if (level.createShortsSaveWitchOutBounds) outlines.emplace(level);
   }
   return Serializer::TextForFile(file, level, engine::JsonLayout::COMPACT);
+} catch (const std::invalid_argument& failure) {
+  engine::LogError(file.filename().string() + " isn't written, since it couldn't be loaded: " + failure.what());
+  return std::nullopt;
 }
 
 std::shared_ptr<LevelData> LevelFromText(std::string_view text) {
   const auto level = Serializer::ParseObjectGraph<LevelData>(text);
   if (!level) throw std::invalid_argument("The file holds no level");
   FillGaps(*level);
-  CheckStaff(*level);
-  CheckMails(*level);
+  Check(*level);
   return level;
 }
 

@@ -177,6 +177,16 @@ void WriteInfo(const fs::path& save, uint32_t checksum, SaveData info) {
   engine::WriteFile(InfoPath(save), Serializer::ObjectToJsonFast(info));
 }
 
+void MarkAsWon(const LevelData& level) {
+  Writes().Add([name = GetAutosaveFieldName(level), number = level.autosaveNumber] {
+    const fs::path save = GetSavePath(name);
+    if (NumberOf(save) != number) return;
+    const auto info = ParseInfo(save);
+    info->isWon = true;
+    WriteInfo(save, info->checksum, *info);
+  });
+}
+
 std::vector<SaveData> TryLoadSaveData() {
   std::vector<SaveData> list;
   for (const fs::path& file : SaveFiles())

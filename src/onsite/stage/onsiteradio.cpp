@@ -56,9 +56,14 @@ std::function<bool()> StayCondition(Unit& unit, RadioLine line) {
   };
 }
 
+// Nobody calls for those who are just driving up.
+bool IsHere(const OnsiteScene& stage, ObjectType service) {
+  return std::ranges::any_of(stage.units, [=](const Unit* unit) { return unit && unit->SquadType() == service; });
+}
+
 bool HasSeatsOf(const OnsiteScene& stage, ObjectType service) {
-  return std::ranges::any_of(stage.squads, [=](const SquadObject* vehicle) {
-    return vehicle->squad->Type() == service && vehicle->squad->HasFreeSeats();
+  return std::ranges::any_of(stage.units, [=](const Unit* unit) {
+    return unit && unit->SquadType() == service && unit->squad->HasFreeSeats();
   });
 }
 
@@ -78,7 +83,7 @@ void OnsiteRadio::NotifyOnce(Need need, SquadObject& squad) {
 bool OnsiteRadio::IsMissing(Need need) const {
   switch (need) {
     case Need::POLICE:
-      return stage_.RequiresPolice() && !stage_.HasSquadOf(ObjectType::POLICE);
+      return stage_.RequiresPolice() && !IsHere(stage_, ObjectType::POLICE);
     case Need::POLICE_TRANSPORT:
       return stage_.RequiresPolice() && !HasSeatsOf(stage_, ObjectType::POLICE);
     case Need::MEDICAL_TRANSPORT:
@@ -87,7 +92,7 @@ bool OnsiteRadio::IsMissing(Need need) const {
     case Need::DOCTOR:
       break;
   }
-  return stage_.RequiresMedical() && !stage_.HasSquadOf(ObjectType::MEDICAL);
+  return stage_.RequiresMedical() && !IsHere(stage_, ObjectType::MEDICAL);
 }
 
 void OnsiteRadio::CheckMissingServices(SquadObject& squad) {
@@ -113,7 +118,7 @@ void OnsiteRadio::SceneTypeChanged(SceneType oldType, SceneType newType) {
                                                            {ObjectType::FIRE, RadioLine::FIREMEN_NEED_BACKUP},
                                                            {ObjectType::MEDICAL, RadioLine::MED_REQ}};
   for (const auto& [service, request] : SERVICES)
-    if (HasAll(Without(newType, oldType), GetMatchingSceneType(service)) && !stage_.HasSquadOf(service))
+    if (HasAll(Without(newType, oldType), GetMatchingSceneType(service)) && !IsHere(stage_, service))
       return TellByFirstUnit(request);
 }
 

@@ -62,21 +62,19 @@ Routine ShowStage(GenericTutorial& tutorial) {
 // The player selects the unit and sends it. A drag does both at once.
 Routine SendFirstUnit(GenericTutorial& tutorial, engine::Ref<Scene> scene) {
   const engine::Ref<Unit> unit = &tutorial.Need(Situation::FreeUnitFor(*scene, ObjectType::POLICE), "a police unit");
-  const bool isClassic = Config::instance().playerConfig.HasClassicControls();
   const auto isSent = [&] { return HasEnded(scene)() || Situation::IsServedBy(*scene, ObjectType::POLICE); };
   const auto isSelected = [&] { return unit && unit->isSelected; };
   while (unit && !isSent()) {
     co_await tutorial.LookAt(unit->Position());
     if (unit) co_await tutorial.Ask("select_unit", *unit, [&] { return isSent() || isSelected(); });
     if (!isSent()) co_await tutorial.LookAt(scene->Position());
-    if (!isSent())
-      co_await tutorial.Ask(isClassic ? "send_unit_classic" : "send_unit", *scene,
-                            [&] { return isSent() || !isSelected(); });
+    if (!isSent()) co_await tutorial.Ask("send_unit", *scene, [&] { return isSent() || !isSelected(); });
   }
   const auto hasArrived = [&] { return HasEnded(scene)() || scene->playerReacted; };
   tutorial.UnPause();
   co_await tutorial.Show("unit_moves", {}, hasArrived);
   if (!hasArrived()) tutorial.Pause();
+  tutorial.OfferClock();
   co_await tutorial.Ask("change_speed", "speed4Button",
                         [&] { return hasArrived() || TimeController::CurrentTimeSpeed() == TimeSpeeds::FOUR; });
   co_await tutorial.WaitUntil([&] { return hasArrived() || Situation::UnitsOf(*scene).empty(); });

@@ -20,13 +20,8 @@ void InGameUI::Describe(engine::Members<InGameUI>& m) {
 REGISTER_TYPE(InGameUI);
 
 void InGameUI::InitializeSingleton() {
-  GameCamera& camera = *CameraManager::instance->gameCamera;
-  camera.homeFrame = freeMap_;
-  camera.freeMap = [ui = engine::Ref<InGameUI>(this), &camera](bool atLeast) {
-    return ui ? ui->FreePart(atLeast) : camera.HomePart();
-  };
-  camera.seenMap = [ui = engine::Ref<InGameUI>(this), &camera] {
-    return ui ? ui->BetweenPanels(ui->seenMap_->OnScreen(), false) : camera.HomePart();
+  CameraManager::instance->gameCamera->subject.onDuty = [ui = engine::Ref<InGameUI>(this)] {
+    return ui ? ui->PartsOfMap() : MapParts();
   };
   GameManager::instance->DutyStarted.Add(this, &InGameUI::OnDutyStarted);
   GameManager::instance->DutyEnded.Add(this, &InGameUI::CloseInGameUI);
@@ -34,26 +29,24 @@ void InGameUI::InitializeSingleton() {
   engine::Screen::Changed().Add(this, &InGameUI::FitScreen);
 }
 
-// The panels' buttons stand beside them, and half of a mark beside its place. Upright, notices stand below the top bar.
-engine::Rect InGameUI::FreePart(bool atLeast) const {
-  constexpr float NOTICES = 68, RAIL = 56;  // canvas pixels
-  const engine::Rect free = freeMap_->OnScreen(), screen = engine::Rectangle::Of(Object())->OnScreen();
-  const bool isUpright = engine::Screen::Current().IsPortrait();
-  if (atLeast && !isUpright) return free;
-  const float scale = engine::Screen::Current().CanvasScale(), notices = isUpright ? NOTICES * scale : 0;
-  const engine::Rect part = BetweenPanels({screen.x, free.y, screen.width, free.height - notices}, atLeast);
-  const engine::Vector2 beside{isUpright ? 0 : RAIL * scale, 0};
-  return engine::Rect::FromCorners(part.Min() + beside, part.Max() - beside);
+// The panels' buttons stand beside them, and half of a mark beside its place.
+MapParts InGameUI::PartsOfMap() const {
+  constexpr float RAIL = 56, MARK = 24;  // canvas pixels
+  const engine::Screen& screen = engine::Screen::Current();
+  const float beside = (screen.IsPortrait() ? MARK : RAIL) * screen.CanvasScale();
+  const engine::Rect home = freeMap_->OnScreen(), seen = BetweenPanels(seenMap_->OnScreen());
+  const engine::Vector2 min{seen.x + beside, std::max(seen.y, home.y)}, max{seen.Right() - beside, home.Top()};
+  return {.home = home, .free = engine::Rect::FromCorners(min, max), .seen = seen};
 }
 
 // Upright, a panel covers the lower part.
-engine::Rect InGameUI::BetweenPanels(engine::Rect part, bool alsoClosed) const {
+engine::Rect InGameUI::BetweenPanels(engine::Rect part) const {
   const bool isUpright = engine::Screen::Current().IsPortrait();
   engine::Vector2 min = part.Min(), max = part.Max();
   for (const SidePanel* panel : panels_) {
     const engine::Rect place =
         engine::Rectangle::Of(isUpright ? *panel->Object().Parent() : panel->Object())->OnScreen();
-    if (!panel->IsOpen() && !alsoClosed) continue;
+    if (!panel->IsOpen()) continue;
     if (isUpright)
       min.y = std::max(min.y, place.Top());
     else if (place.Center().x < part.Center().x)

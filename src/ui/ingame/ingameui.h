@@ -4,6 +4,7 @@
 
 #include "core/update/scenesingleton.h"
 #include "ui/ingame/sidepanel.h"
+#include "ui/toolkit/camera/mapframing.h"
 
 namespace engine {
 class CanvasGroup;
@@ -35,9 +36,9 @@ class InGameUI final : public SceneSingleton<InGameUI> {
   void OnDutyStarted();
   void OnViewOnlyChanged(bool viewOnly);
   void FitScreen();
-  engine::Rect FreePart(bool atLeast) const;
-  // Less what these panels cover.
-  engine::Rect BetweenPanels(engine::Rect part, bool alsoClosed) const;
+  MapParts PartsOfMap() const;
+  // Less what open panels cover.
+  engine::Rect BetweenPanels(engine::Rect part) const;
   engine::Routine FadeOut();
 
   engine::Ref<engine::CanvasGroup> screen_;

@@ -105,7 +105,9 @@ void ReportCard::ShowScene(const IncidentScene& scene, const IncidentInstance& i
   name_->SetText(name.empty() ? incident.Title() : name);
   sceneIcon_->UpdateIcon(SceneIcons::Of(scene.finalSceneType, scene));
   const bool isGood = scene.finalOpinionEffect >= 0;
-  result_->SetText(LXManager::Get("text.descriptions.SolveType_" + engine::NameOf(scene.solveType)));
+  const bool wasInVain = scene.solveType == SolveType::SOLVED && !isGood;
+  result_->SetText(LXManager::Get(wasInVain ? "text.descriptions.notResolved"
+                                            : "text.descriptions.SolveType_" + engine::NameOf(scene.solveType)));
   resultIcon_->SetName(isGood ? "check-circle" : "close-circle");
   resultIcon_->SetColor(engine::Layouts::Current().GetStyles().GetColor(isGood ? "secondText" : "pointsNegative"));
   ShowPoints(isAlone ? incident.opinionEffect : scene.finalOpinionEffect,

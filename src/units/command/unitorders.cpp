@@ -24,17 +24,26 @@ namespace {
 
 using Order = std::function<void(Unit&)>;
 
-void Refuse(Unit& unit) {
-  const bool isNeeded = unit.TakesOrders() && unit.atOnsite && unit.atOnsite->MustStayWithInjured(*unit.squad);
-  unit.TellOnRadio(unit.IsImmobilizedByWeather() ? RadioLine::IMMOBILIZED_BY_WEATHER
-                   : isNeeded                    ? RadioLine::CANT_LEAVE_INJURED
-                                                 : RadioLine::UNABLE);
+// Whoever could take orders on a stage and takes none is still driving onto it, or off.
+RadioLine WhyNot(const Unit& unit) {
+  if (unit.IsImmobilizedByWeather()) return RadioLine::IMMOBILIZED_BY_WEATHER;
+  if (!unit.TakesOrders() || !unit.atOnsite) return RadioLine::UNABLE;
+  return unit.atOnsite->MustStayWithInjured(*unit.squad) ? RadioLine::CANT_LEAVE_INJURED : RadioLine::MANEUVERING;
 }
+
+void Refuse(Unit& unit) { unit.TellOnRadio(WhyNot(unit)); }
 
 // Whether the unit can take an order now. If not, it says on the radio why.
 bool CanFollow(Unit& unit) {
   if (unit.TakesOrders() && (!unit.atOnsite || unit.atOnsite->CanInterruptScene(*unit.squad))) return true;
   Refuse(unit);
+  return false;
+}
+
+// Whether it can get there. An order that leads nowhere is answered, and the unit goes on with what it does.
+bool CanReach(Unit& unit, engine::Vector3 place) {
+  if (unit.CanReach(place)) return true;
+  unit.TellOnRadio(RadioLine::UNABLE);
   return false;
 }
 
@@ -55,6 +64,7 @@ void Follow(Unit& unit, const OrderTerms& terms, const Order& order) {
 
 void QueueMove(Unit& unit, engine::Vector3 point) {
   if (!unit.TakesOrders()) return Refuse(unit);
+  if (!CanReach(unit, point)) return;
   unit.TakeFromDispatcher();
   unit.EnqueueMoveTask(point);
 }
@@ -123,7 +133,8 @@ void UnitOrders::SendSelectedUnits(const Station& station, bool queued) {
     return std::make_shared<GoToPOITask>(unit, station.type, false, station.Position());
   };
   for (const auto& unit : Selected())
-    EnqueueTask({unit}, drive, {.takeFromDispatcher = true, .abortAllTasks = unit->atOnsite || !queued});
+    if (CanReach(*unit, station.Position()))
+      EnqueueTask({unit}, drive, {.takeFromDispatcher = true, .abortAllTasks = unit->atOnsite || !queued});
 }
 
 // A unit that is on its way there drives on, since a new order might make it turn round first.
@@ -155,8 +166,7 @@ bool UnitOrders::EnqueueScene(const Units& units, Scene& scene) {
 }
 
 void UnitOrders::MoveUnit(Unit& unit, engine::Vector3 point, bool takeFromDispatcher) {
-  if (takeFromDispatcher) unit.squad->dispatcherAssignedToPlace = point;
-  if (CanFollow(unit))
+  if (CanFollow(unit) && CanReach(unit, point))
     Follow(unit, {.takeFromDispatcher = takeFromDispatcher, .leavePosition = point},
            [=](Unit& ordered) { ordered.MoveToPosition(point, takeFromDispatcher); });
 }

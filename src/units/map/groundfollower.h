@@ -9,6 +9,7 @@ class GroundFollower final : public Unit {
   std::shared_ptr<MoveTask> GetMoveTask(engine::Vector3 target, bool exact) override;
   std::shared_ptr<const Path> GetMovePath(engine::Vector3 target) const override;
   engine::Vector3 StopNear(engine::Vector3 target) const override;
+  bool CanReach(engine::Vector3 target) const override;
   void EnequeueChaseTask(SceneMovement& target) override;
 
  private:

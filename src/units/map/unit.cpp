@@ -32,16 +32,17 @@ namespace {
 constexpr float LEAST_DRIVING_SKILL = 0.05f;
 constexpr double SPOTTED_PAUSE = 5;  // real seconds
 
-std::optional<RadioLine> LineOf(UnitStatusType status, const Squad& squad) {
-  switch (status) {
+std::optional<RadioLine> LineOf(const Unit& unit) {
+  switch (unit.Status()) {
     case UnitStatusType::CHASING:
-      return squad.GetVehicleType()->chaseProficiency > 0 ? std::optional(RadioLine::CHASE_STARTED) : std::nullopt;
+      return unit.squad->GetVehicleType()->chaseProficiency > 0 ? std::optional(RadioLine::CHASE_STARTED)
+                                                                : std::nullopt;
     case UnitStatusType::GOING:
-      return RadioLine::GO;
+      return FireReactions::FetchesWater(unit) ? RadioLine::FETCHING_WATER : RadioLine::GO;
     case UnitStatusType::GOING_TO_INCIDENT:
       return RadioLine::GO_TO_INCIDENT;
     case UnitStatusType::GOING_TO_BASE:
-      return RadioLine::RETURNING_TO_BASE;
+      return FireReactions::FetchesWater(unit) ? RadioLine::FETCHING_WATER : RadioLine::RETURNING_TO_BASE;
     case UnitStatusType::IMMOBILIZED:
       return RadioLine::STUCK;
     default:
@@ -182,7 +183,8 @@ float Unit::EffectiveSpeed() {
 }
 
 void Unit::OnTargetOutOfReach() {
-  TellOnRadio(RadioLine::UNABLE);
+  const bool waits = executer_->move && executer_->move->WaitsForFire();
+  TellOnRadio(waits ? RadioLine::CUT_OFF_BY_FIRE : RadioLine::UNABLE);
   if (IsInNormalState() && !squad->Passengers().empty()) TryBackToStation();
 }
 
@@ -197,7 +199,7 @@ void Unit::TellOnRadioSpotted(const Scene& scene) {
 // Once a frame, so that of several changes only the last is heard.
 void Unit::ReportStatus() {
   if (std::exchange(reportedStatus_, status_) == status_) return;
-  if (const auto line = LineOf(status_, *squad)) TellOnRadio(*line);
+  if (const auto line = LineOf(*this)) TellOnRadio(*line);
 }
 
 }  // namespace corvantis

@@ -76,6 +76,8 @@ class Unit : public Updatable, public IRoadMover {
   virtual std::shared_ptr<const Path> GetMovePath(engine::Vector3 target) const = 0;
   // Where the unit would stop if it were sent there.
   virtual engine::Vector3 StopNear(engine::Vector3 target) const { return target; }
+  // Known at once, without a search. A way that the city fire closes for now counts.
+  virtual bool CanReach(engine::Vector3) const { return true; }
   bool sirenOn = false;  // it gets through traffic faster
 
   // What it does next. Called by UnitOrders, by its own tasks, and by what befalls it on its way. None of these gets

@@ -2,14 +2,13 @@
 #include "catalogue/vehicletype.h"
 #include "city/cityarea.h"
 #include "city/district.h"
-#include "config/config.h"
-#include "config/gameconfig.h"
 #include "core/math/vectors.h"
 #include "engine/base/log.h"
 #include "game/gamemanager.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/map/isceneinteraction.h"
 #include "incidents/map/scene.h"
+#include "map/paths/pathfindingutils.h"
 #include "staff/squad.h"
 #include "units/command/squadspawner.h"
 #include "units/map/unit.h"
@@ -34,8 +33,7 @@ bool StandsInItsDistrict(const Unit& unit) {
 // As near as its last route led.
 bool StandsAtHome(const Unit& unit) {
   const auto home = unit.squad->AssignedToPlace(*GameManager::instance->cityArea);
-  const float squaredReach = Config::instance().devConfig.game->maxDistanceFromTargetToFindPath;
-  return home && ToVector2WithoutY(*home - unit.Position()).SquaredLength() <= squaredReach;
+  return home && PathfindingUtils::IsCloseEnough(unit.Position(), *home);
 }
 
 bool IsOpenFor(const Scene& scene, SceneType service) {
@@ -68,11 +66,18 @@ void Unit::MoveToPosition(engine::Vector3 position, bool takeFromDispatcher) {
   squad->isInBase = false;
   executer_->AbortAllTasks();
   SetStatus(UnitStatusType::GOING);
-  if (takeFromDispatcher) TakeFromDispatcher();
+  if (takeFromDispatcher) {
+    TakeFromDispatcher();
+    squad->dispatcherAssignedToPlace = position;
+  }
   EnqueueMoveTask(position);
 }
 
-void Unit::EnqueueMoveTask(engine::Vector3 target) { TryEnqueueTask(GetMoveTask(StopNear(target), false)); }
+void Unit::EnqueueMoveTask(engine::Vector3 target) {
+  const auto move = GetMoveTask(StopNear(target), false);
+  move->mayWaitForFire = true;
+  TryEnqueueTask(move);
+}
 
 void Unit::EnqueueSolveIncidentTask(Scene& scene, bool abortAllTasks, bool moveToIncident) {
   if (!HearsItsTasks() || !scene.sceneInteraction->IsSolvable()) return;
@@ -84,7 +89,8 @@ void Unit::EnqueuePatrolTask() {
   if (!GameManager::instance->IsOnDuty() || !squad->IsAbleToPatrol() || !TakesOrders()) return;
   if (!StandsInItsDistrict(*this)) CheckIfAreaChanged();
   if (!StandsInItsDistrict(*this)) {
-    // Even the nearest station may lie outside the districts. A unit that is there stays, or it would set out for ever.
+    // Even the nearest station may lie outside the districts. A unit that is there stays, or it would set out for
+    // ever.
     if (std::exchange(soughtStationFrom_, Position()) == Position()) return;
     TryEnqueueTask(std::make_shared<GoToPOITask>(*this, PoiType::POLICE_STATION, true));
   }

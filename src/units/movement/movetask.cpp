@@ -1,5 +1,7 @@
 #include "units/movement/movetask.h"
 
+#include "core/update/waitbygameplaytime.h"
+#include "simulation/fire/cityfire.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
@@ -7,11 +9,17 @@ namespace corvantis {
 MoveTask::MoveTask(TaskExecuter& executer) : executer_(&executer) {}
 
 engine::Routine MoveTask::Execute() {
-  executer_->move = this;
-  co_await Move();
-  Leave();
+  do {
+    executer_->move = this;
+    co_await Move();
+    Leave();
+    waits_ = PathFailed() && WaitsForFire();
+    if (waits_) co_await WaitByGameplayTime(RETRY_GAME_SECONDS);
+  } while (waits_);
   if (!PathFailed()) executer_->OnTaskFinished();
 }
+
+bool MoveTask::WaitsForFire() const { return mayWaitForFire && CityFire::IsBurning(); }
 
 void MoveTask::Abort() {
   if (!executer_) return;

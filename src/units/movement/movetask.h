@@ -12,6 +12,8 @@ class TaskExecuter;
 // Moves the object of an executer, and raises its OnTaskFinished on arrival or its OnTaskAborted.
 class MoveTask : public ITask {
  public:
+  static constexpr float RETRY_GAME_SECONDS = 100;  // where no way leads there yet
+
   engine::Routine Execute() final;
   void Abort() override;
 
@@ -19,15 +21,19 @@ class MoveTask : public ITask {
   virtual std::vector<engine::Vector3> RouteAhead() const = 0;
   // It won't get there.
   virtual bool PathFailed() const { return false; }
-  bool CheckExecutionConditions() override { return !PathFailed(); }
+  bool CheckExecutionConditions() override { return waits_ || !PathFailed(); }
 
   bool drawLine = true;
+  // Where it finds no way while the city burns, it tries again until there is one.
+  bool mayWaitForFire = false;
+  bool WaitsForFire() const;
 
  protected:
   explicit MoveTask(TaskExecuter& executer);
   virtual engine::Routine Move() = 0;
 
   const engine::Ref<TaskExecuter> executer_;
+  bool waits_ = false;  // it has failed before, and tries again
 
  private:
   void Leave();

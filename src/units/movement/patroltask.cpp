@@ -40,23 +40,24 @@ void PatrolTask::TaskStarted() {
 engine::Routine PatrolTask::Execute() {
   while (const auto district = unit_.GetDistrict()) {
     unit_.SetStatus(UnitStatusType::PATROLLING);
-    const bool returns = MustReturn();
-    const auto target =
-        returns ? unit_.squad->DispatcherAssignedToPlace(*GameManager::instance->cityArea) : FindNextTarget(*district);
-    if (target) {
+    const auto post = PostToReturnTo();
+    if (const auto target = post ? post : FindNextTarget(*district)) {
       const engine::Vector3 from = unit_.Position();
       leg_ = unit_.GetMoveTask(*target, false);
       co_await leg_->Execute();
       // The roads may end before its post, so that it gets no nearer however often it tries.
-      isCutOff_ |= returns && (leg_->PathFailed() || engine::Distance(unit_.Position(), from) < SAME_PLACE);
+      isCutOff_ |= post && (leg_->PathFailed() || engine::Distance(unit_.Position(), from) < SAME_PLACE);
     }
     co_await WaitByGameplayTime(engine::RandomRange(SHORTEST_PATROL_STOP, LONGEST_PATROL_STOP));
   }
 }
 
-bool PatrolTask::MustReturn() const {
+// None where it is near enough, or where no road leads there.
+std::optional<engine::Vector3> PatrolTask::PostToReturnTo() const {
   const float leash = Config::instance().devConfig.game->units.maxDistanceFromAssignedPositionWhilePatrolling;
-  return !isCutOff_ && unit_.DistanceFromDispatcherAssignedPosition() >= leash;
+  if (isCutOff_ || unit_.DistanceFromDispatcherAssignedPosition() < leash) return std::nullopt;
+  const auto post = unit_.squad->DispatcherAssignedToPlace(*GameManager::instance->cityArea);
+  return post && unit_.CanReach(*post) ? post : std::nullopt;
 }
 
 std::optional<engine::Vector3> PatrolTask::FindNextTarget(District& district) {

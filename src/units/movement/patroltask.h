@@ -23,7 +23,7 @@ class PatrolTask final : public ITask {
   bool GivesWay() const override { return true; }
 
  private:
-  bool MustReturn() const;
+  std::optional<engine::Vector3> PostToReturnTo() const;
   std::optional<engine::Vector3> FindNextTarget(District& district);
 
   Unit& unit_;

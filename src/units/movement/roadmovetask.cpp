@@ -1,11 +1,9 @@
 #include "units/movement/roadmovetask.h"
 
-#include "config/config.h"
-#include "config/gameconfig.h"
-#include "core/math/vectors.h"
 #include "engine/scene/sceneobject.h"
 #include "game/gamemanager.h"
 #include "map/paths/pathfinder.h"
+#include "map/paths/pathfindingutils.h"
 #include "map/paths/seeker.h"
 #include "map/roads/navnode.h"
 #include "units/movement/iroadmover.h"
@@ -32,11 +30,9 @@ float RoadMoveTask::TravelDistance() { return mover_.EffectiveSpeed(); }
 
 bool RoadMoveTask::Accept(Route& route) {
   if (IsBetweenDuties()) TeleportUnlessReached(route);
-  // The setting is a squared distance.
-  const float limit = Config::instance().devConfig.game->maxDistanceFromTargetToFindPath;
-  const bool isClose = !route.empty() && ToVector2WithoutY(route.back().position - target_).SquaredLength() <= limit;
+  const bool isClose = !route.empty() && PathfindingUtils::IsCloseEnough(route.back().position, target_);
   if (isClose || !checkLastNodeDistance) return true;
-  mover_.OnTargetOutOfReach();
+  if (!waits_) mover_.OnTargetOutOfReach();
   return false;
 }
 

@@ -12,6 +12,7 @@
 #include "units/orders/escapefrombigfiretask.h"
 #include "units/orders/extinguishanygridfiretask.h"
 #include "units/orders/extinguishgridfiretask.h"
+#include "units/orders/gotopoitask.h"
 #include "units/orders/solvescenetask.h"
 #include "units/orders/unitsonway.h"
 #include "units/radio/radio.h"
@@ -68,6 +69,12 @@ void DrawWater(Unit& unit) {
   if (!fire || !fire->Grid().IsWaterAround(fire->Grid().CellAt(unit.Position()))) return;
   unit.squad->AddWater(Config::instance().devConfig.fireParameters->waterRefillAmount *
                        TimeController::GameTimeDelta());
+}
+
+bool FetchesWater(const Unit& unit) {
+  const TaskExecuter& executer = unit.GetTaskExecuter();
+  const auto* atFire = executer.Current<FireTask>();
+  return executer.Current<RefillWaterTask>() || (atFire && atFire->IsRefilling());
 }
 
 bool IsBusyWithFire(const Unit& unit) {

@@ -14,6 +14,8 @@ void Follow(CityFire& fire);
 bool FightFireNearby(Unit& unit);
 // Called each frame: a fire engine that stands at a shore fills its tank.
 void DrawWater(Unit& unit);
+// Whether the unit is on its way to water, or fills its tank.
+bool FetchesWater(const Unit& unit);
 // Whether the unit fights the fire. One that flees doesn't.
 bool IsBusyWithFire(const Unit& unit);
 

@@ -46,6 +46,8 @@ engine::Routine FireTask::Refill() {
   step_ = nullptr;
 }
 
+bool FireTask::IsRefilling() const { return dynamic_cast<const RefillWaterTask*>(step_.get()); }
+
 bool FireTask::IsFireBeside() const {
   return fire_.Grid().GetMaxAdjacentFire(fire_.Grid().CellAt(unit_.Position())) > 0;
 }

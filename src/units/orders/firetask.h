@@ -15,6 +15,7 @@ class MoveTask;
 class FireTask : public ITask {
  public:
   void Abort() override;
+  bool IsRefilling() const;
 
  protected:
   FireTask(Unit& unit, CityFire& fire) : unit_(unit), fire_(fire) {}

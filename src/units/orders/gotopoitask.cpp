@@ -66,7 +66,7 @@ engine::Routine GoToPOITask::Drive() {
     arrived_ = !move_->PathFailed();
     if (arrived_) co_return;
     if (GameManager::instance->IsOnDuty())
-      co_await WaitByGameplayTime(RETRY_GAME_SECONDS);
+      co_await WaitByGameplayTime(MoveTask::RETRY_GAME_SECONDS);
     else
       co_await engine::Seconds(RETRY_REAL_SECONDS);
   }

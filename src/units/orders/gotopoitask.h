@@ -14,8 +14,6 @@ class Unit;
 // Drives to a station: the given one, or else the closest of its kind. There it takes water or hands over passengers.
 class GoToPOITask : public ITask, public ITaskWithDestination {
  public:
-  static constexpr float RETRY_GAME_SECONDS = 100;  // where no way leads there yet
-
   GoToPOITask(Unit& unit, PoiType poiType, bool isGoingToBase, std::optional<engine::Vector3> position = {},
               bool searchOutsideCity = false);
 

@@ -58,6 +58,9 @@ constexpr RadioMessage MESSAGES[] = {
     Report(RadioLine::CANT_LEAVE_INJURED, "cant_inj", 2),
     Urgent(RadioLine::ATTACKED, "attacked", 2),
     Answer(RadioLine::IMMOBILIZED_BY_WEATHER, "immobilizedByWeather", 2),
+    Answer(RadioLine::CUT_OFF_BY_FIRE, "cut_off", 2),
+    Answer(RadioLine::FETCHING_WATER, "fetch_water", 2),
+    Answer(RadioLine::MANEUVERING, "maneuvering", 2),
 
     Report(RadioLine::NEED_HELP, "opneedhelp", 0),
     Report(RadioLine::FIRE_CONTAINED, "fire_cont", 0),

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <limits>
+
 #include "support/logrecord.h"
 
 namespace corvantis {
@@ -17,6 +19,10 @@ TEST(GridFunctions, CellsOfPositions) {
   EXPECT_EQ(GridFunctions::GetCellWithoutBounds({1, 0, 3}, 2), (Vector2Int{0, -1}));
   EXPECT_EQ(GridFunctions::GetCellCenter({0, 0}, 4), (Vector3{2, 0, -2}));
   EXPECT_EQ(GridFunctions::GetCellCenter({3, 1}, 4), (Vector3{14, 0, -6}));
+  for (const float nowhere : {1e30f, -1e30f, std::numeric_limits<float>::quiet_NaN()}) {
+    const Vector2Int cell = GridFunctions::GetCell({nowhere, 0, nowhere}, 2);
+    EXPECT_TRUE(GridFunctions::GetAdjacentCells(cell, 1 << 20, 1 << 20).empty()) << nowhere;
+  }
 }
 
 TEST(GridFunctions, SequencesKeepTheirOrderAndTheGrid) {

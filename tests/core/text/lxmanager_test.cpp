@@ -266,5 +266,24 @@ TEST_F(LXManagerTest, NoFileUnfoldsToMoreThanTheMemoryHolds) {
   EXPECT_EQ(LXManager::Get("d").size(), 10 * few.size() + 10);
 }
 
+TEST_F(LXManagerTest, TextsInOneAnotherAndInFormatsEndSomewhere) {
+  const auto times = [](const char* text, int count) {
+    std::string all;
+    while (count--) all += text;
+    return all;
+  };
+  Write("languages/en-US.txt", ("{\"text.descriptions.spck_a\": \"" + times("a", 9'900) +
+                                "\", \"text.descriptions.spck_b\": \"" + times("spck_a ", 10) + "\", \"long\": \"" +
+                                times("spck_b ", 10) + "\", \"many\": \"" + times("{0}", 3'000) + "\"}")
+                                   .c_str());
+  LXManager::ReloadLocSet();
+  log.lines.clear();
+  const std::string text = LXManager::Get("long");
+  EXPECT_LT(text.size(), 60'000u);
+  EXPECT_EQ(LXManager::GetFormat("many", text), times("{0}", 3'000));
+  EXPECT_THAT(log.lines,
+              ElementsAre(HasSubstr("spck_b has"), HasSubstr("long has"), HasSubstr("Key many"), HasSubstr("bytes")));
+}
+
 }  // namespace
 }  // namespace corvantis

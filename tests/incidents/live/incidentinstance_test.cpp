@@ -8,6 +8,9 @@
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentscene.h"
 #include "level/account.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
+#include "support/centre.h"
 #include "support/logrecord.h"
 #include "support/runninglevel.h"
 #include "support/writtenincident.h"
@@ -86,6 +89,23 @@ TEST_F(LiveIncident, NoScriptAddsToWhatIsBeingBuilt) {
       R"x(<scene id="yard" properties="Scenes += $yard"/><scene id="two" properties="Type.dialog = $Type.dialog"/>)x");
   EXPECT_EQ(incident->scenes.size(), 2u);
   EXPECT_THAT(log.lines, Contains(HasSubstr("Scenes += $yard")));
+}
+
+TEST_F(LiveIncident, ScriptsWriteToTheirOwnIncidentAndOnlyReadOfTheStaff) {
+  IncidentScene& scene = Build("<scene id='yard'><suspect id='thug'/></scene>");
+  AddSquads(1);
+  const auto officer = scene.ItemsOf<IncidentSuspect>()[0]->resolvedBy = game.Level().squads[0]->members[0];
+  const float health = officer->hp;
+  for (const char* script : {"thug.resolvedBy.hp = 0", "thug.resolvedBy.assignedSquad = $thug.resolvedBy.assignedSquad",
+                             "thug.resolvedBy.assignedSquad.Name = x", "friend = $thug.resolvedBy; friend.hp = 0"}) {
+    Script(script);
+    EXPECT_THAT(log.lines.back(), HasSubstr(script));
+  }
+  EXPECT_EQ(officer->hp, health);
+  Script("timeToReact = $thug.resolvedBy.hp; thug.personDetails.name = Eve; thug.myScene.incident.opinionEffect = 7");
+  EXPECT_EQ(scene.timeToReact, officer->hp);
+  EXPECT_EQ(scene.ItemsOf<IncidentSuspect>()[0]->personDetails->name, "Eve");
+  EXPECT_EQ(incident->opinionEffect, 7);
 }
 
 TEST_F(LiveIncident, ANestedScriptLeavesTheInvokerOfTheOuterOneAlone) {
@@ -185,6 +205,10 @@ TEST_F(LiveIncident, NothingOfItOutlivesItsLastHolder) {
   const std::weak_ptr<IncidentScene> scene =
       Build("<scene id='a'><dead id='d'/></scene><scene properties='location = Near($a.location)'/>")
           .shared_from_this();
+  // More than the stack could hold, if each place kept the one before.
+  std::string again = "$location";
+  for (int i = 0; i < 150; ++i) again = "Near(" + again + ")";
+  for (int i = 0; i < 1'000; ++i) Script("location = " + again);
   const std::weak_ptr<Location> location = scene.lock()->location;
   const std::weak_ptr<IncidentOnsiteItem> item = scene.lock()->onsiteItems.at(0);
   incident = nullptr;

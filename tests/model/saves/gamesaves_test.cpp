@@ -181,6 +181,30 @@ TEST_F(GameSavesTest, FullDiskLeavesTheOldSaveAndItsInfo) {
   EXPECT_EQ(TryLoadSaveData().at(0).dutyNumber, 0);
 }
 
+TEST_F(GameSavesTest, WhatCouldNotBeLoadedLeavesTheSaveBeforeAndIsTold) {
+  AddSquads(2);
+  Save("Save_slot1", false);
+  const std::string before = ReadFile(slot);
+  const auto mail = std::make_shared<MailInstance>(), again = std::make_shared<MailInstance>();
+  const auto squad = level.squads[0];
+  const std::pair<std::function<void()>, std::function<void()>> faults[] = {
+      {[&] { squad->members[0]->assignedSquad = level.squads[1]; }, [&] { squad->members[0]->assignedSquad = squad; }},
+      {[&] { level.mails = {mail}, mail->inReplyTo = again, again->inReplyTo = mail; },
+       [&] { again->inReplyTo = {}; }}};
+  for (const auto& [damage, mend] : faults) {
+    damage();
+    LogRecord log;
+    bool isSaved = true;
+    Save("Save_slot1", false, [&](bool saved) { isSaved = saved; });
+    EXPECT_FALSE(isSaved);
+    EXPECT_EQ(ReadFile(slot), before);
+    EXPECT_THAT(log.lines, Contains(HasSubstr("couldn't be loaded")));
+    mend();
+  }
+  Save("Save_slot1", false);
+  EXPECT_TRUE(ReadSave(slot));
+}
+
 TEST_F(GameSavesTest, CrashInMidWriteLeavesTheOldSaveAndItsInfo) {
   Save("Save_slot1", false);
   const size_t files = Files().size();
@@ -458,6 +482,15 @@ TEST_F(GameSavesTest, MailsThatAnswerEachOtherWithoutAnEndAreRefused) {
   };
   EXPECT_EQ(read(100)->mails.size(), 100u);
   EXPECT_FALSE(read(200'000));
+
+  const auto readBehindAnEvent = [&](int count) {
+    std::string mail = "{}";
+    for (int i = 1; i < count; ++i) mail = R"({"inReplyTo": )" + mail + "}";
+    mail.insert(1, R"("$type": "MailInstance", )");
+    return Read(std::string(CITY) + R"(, "eventQueue": [{"$type": "DelayedScript", "Context": [)" + mail + "]}]");
+  };
+  EXPECT_TRUE(readBehindAnEvent(100));
+  EXPECT_FALSE(readBehindAnEvent(200));
 }
 
 TEST_F(GameSavesTest, GlobalProgressIsTheUnionOfAllGames) {

@@ -16,6 +16,7 @@
 #include "units/orders/escapefrombigfiretask.h"
 #include "units/orders/gotopoitask.h"
 #include "units/orders/solvescenetask.h"
+#include "units/radio/radio.h"
 
 namespace corvantis {
 namespace {
@@ -143,8 +144,13 @@ TEST_F(CityFireTest, AnEmptyEngineFetchesWaterAndComesBack) {
   Start();
   engine.squad->SubstractWater(engine.squad->WaterCapacity());
   grid.fireSpreadingStopped = true;
+  std::vector<std::string> said;
+  engine::Subscriber listener;
+  Game().radio->Said.Add(&listener, [&](const RadioReport& report) { said.emplace_back(report.message->id); });
   Send(engine, Light(woods));
+  PlayUntil([&] { return UnitStatusLook::Of(engine).textKey == "text.unitStatus.fetchesWater"; });
   PlayUntil([&] { return engine.squad->IsTankFull(); });
+  EXPECT_THAT(said, testing::Contains("fetch_water"));
   PlayUntil([&] { return Stats().extingushedCells == 1; });
 }
 

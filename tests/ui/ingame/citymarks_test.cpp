@@ -9,17 +9,22 @@
 #include "config/cityconfig.h"
 #include "config/config.h"
 #include "core/math/polygon.h"
+#include "core/math/vectors.h"
 #include "engine/graphics/mesh.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/graphics/icon.h"
+#include "engine/ui/graphics/text.h"
 #include "engine/ui/rectangle.h"
 #include "facilities/facilitiesmanager.h"
 #include "facilities/facilitylabeltemplate.h"
+#include "flow/cameramanager.h"
 #include "map/roads/navconnection.h"
+#include "scenarios/dutystory.h"
 #include "support/managedgame.h"
 #include "ui/ingame/facilities/sellfacilitybutton.h"
 #include "ui/ingame/map/districtoutlines.h"
+#include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
@@ -79,6 +84,40 @@ TEST(CityMarks, NoNameCoversAButtonThatSellsAFacility) {
     EXPECT_TRUE(std::ranges::none_of(names, [&](const engine::Rect& name) { return name.Overlaps(place); }));
   }
   EXPECT_EQ(buttons, 2 * game.Game().cityArea->districts.size());
+}
+
+// A player picks the neighbours for a dispatcher by them.
+TEST(CityMarks, NamesOfDistrictsAndSignsOfABlackoutStandWhereTheyBelong) {
+  DutyGame game("vancouver", Screens::ALL, 1, {1366, 768});
+  const CityArea& city = *game.Game().cityArea;
+  const auto isWithin = [](const District& district, const engine::SceneObject& mark) {
+    const engine::Vector2 middle = engine::Rectangle::Of(mark)->OnScreen().Center();
+    return district.shape.Contains(ToVector2WithoutY(CameraManager::instance->gameCamera->ScreenToWorldPos(middle)));
+  };
+  game.Wait(1);
+  game.Click("districtsPanelButton");
+  game.Wait(2);
+  size_t seen = 0;
+  for (const auto& name : engine::World::Current().FindObject("names")->Children()) {
+    if (!name->IsActive() || name->Get<engine::CanvasGroup>()->Alpha() < 1) continue;
+    const std::string text = Part<engine::Text>(*name, "name").GetText();
+    EXPECT_TRUE(isWithin(*city.GetAreaByName(text), Part(*name, "label"))) << text;
+    ++seen;
+  }
+  EXPECT_GT(seen, city.districts.size() * 3 / 4);
+
+  game.StartQuietDuty();
+  game.Game().story->disasters.darkDistricts = city.districts;
+  game.Wait(3);
+  seen = 0;
+  const auto signs = engine::FindElements("districtSignCopy");
+  ASSERT_EQ(signs.size(), city.districts.size());
+  for (size_t i = 0; i < signs.size(); ++i) {
+    const engine::SceneObject& plate = Part(*signs[i], "plate");
+    EXPECT_TRUE(!plate.IsActive() || isWithin(*city.districts[i], plate)) << city.districts[i]->DistrictName();
+    seen += plate.IsActive();
+  }
+  EXPECT_GT(seen, city.districts.size() / 2);
 }
 
 TEST(CityMarks, ADistrictLightsUpInAllItsPartsAndNotInItsHoles) {

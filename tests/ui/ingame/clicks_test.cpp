@@ -463,7 +463,7 @@ TEST_F(Clicks, OnAMapThatHasJustSetOffMeanWhatLayThere) {
   Unit& unit = AddUnit("ve_polcar");
   Start();
   Scene& scene = SpawnScene("<scene id='s'><policeWork properties='workAmount = 9000'/></scene>");
-  const float middle = CameraManager::instance->gameCamera->knownGround.Center().x;
+  const float middle = CameraManager::instance->gameCamera->subject.ground.land.Center().x;
   for (const Hand& one : HANDS) {
     Take(one);
     unit.AbortAllTasks();
@@ -559,7 +559,7 @@ TEST_F(Clicks, ADragFromACrewAtWorkMovesTheMapAndFromAFreeOneSendsIt) {
     LookAt(scene.Position(), 2);
     const Vector3 before = camera.Position();
     const Vector2 from = MarkOf(unit).Center();
-    const Vector2 middle = CameraManager::instance->gameCamera->knownGround.Center();
+    const Vector2 middle = CameraManager::instance->gameCamera->subject.ground.land.Center();
     DragFrom(from, from + Vector2{before.x > middle.x ? 150.0f : -150.0f, before.z > middle.y ? 100.0f : -100.0f});
     EXPECT_EQ(Distance(camera.Position(), before) > 0.1f, !hand.isFinger);
     EXPECT_FALSE(unit.isSelected);

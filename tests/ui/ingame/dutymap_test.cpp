@@ -133,16 +133,19 @@ TEST_F(DutyMap, StandsStillOnceAnotherUnitThanTheFollowedOneIsPicked) {
   EXPECT_TRUE(standsStill()) << "nobody is selected";
 }
 
-TEST_F(DutyMap, GoesToAnIncidentThatIsClickedAnywhereButOnItsMark) {
+TEST_F(DutyMap, GoesToAnIncidentThatIsClickedElsewhereUnlessItIsInSight) {
   const engine::SceneObject& camera = CameraManager::instance->gameCamera->Object();
   Scene& scene = SceneInView();
   LookAt(scene.Position() + engine::Vector3{0.3f, 0, 0}, 1);
   const engine::Vector3 before = camera.Position();
   TapAt(PlaceOf("sceneTag").Center());
-  EXPECT_EQ(camera.Position(), before);
   scene.OnClick();
   Wait(0.5);
-  EXPECT_NE(camera.Position(), before);
+  EXPECT_EQ(camera.Position(), before);
+  scene.Object().SetPosition(scene.Position() + engine::Vector3{3, 0, 0});
+  scene.OnClick();
+  Wait(1.5);
+  EXPECT_TRUE(CameraManager::instance->gameCamera->Framing().parts.free.Contains(OnScreen(scene.Position())));
 }
 
 TEST_F(DutyMap, TheNameOfAMarkBesideAPanelIsReadWhole) {
@@ -643,6 +646,27 @@ TEST_F(DutyMap, UprightTheMapMovesUntilAMarkIsSeenAboveItsDetails) {
   Wait(1.5);
   EXPECT_LT(before, PlaceOf("incidentInfo").Top());
   EXPECT_GT(OnScreen(scene.Position()).y, PlaceOf("incidentInfo").Top());
+}
+
+TEST_F(DutyMap, NoMarkLiesUnderAPanelWhileItsPlaceIsSeen) {
+  LookAt(Game().cityArea->districts.front()->shape.CenterPoint(), 4);
+  const engine::Rect list = PlaceOf("unitsPage");
+  std::vector<Scene*> scenes;
+  for (int i = 0; i < 20; ++i) {
+    const engine::Vector2 place{list.x - 14 - 30.0f * (i % 4), list.Center().y - 60 + 30.0f * (i / 4)};
+    const engine::Vector3 ground = CameraManager::instance->gameCamera->ScreenToWorldPos(place);
+    scenes.push_back(Spawn("rep_binfire").scenes.at(0));
+    scenes.back()->Object().SetPosition({ground.x, 0, ground.z});
+  }
+  for (int look = 0; look < 2; ++look) {
+    Wait(6);
+    for (const Scene* scene : scenes) {
+      const engine::Rect mark = engine::Rectangle::Of(SceneMarks::instance->TagOf(*scene)->Object())->OnScreen();
+      const bool isSeen = !application.input.IsCanvasAt(OnScreen(scene->Position()));
+      EXPECT_TRUE(!isSeen || mark.Center().x + 16 < list.x) << look << " " << mark.Center().x;
+    }
+    Drag(MIDDLE, MIDDLE + engine::Vector2{40, 0});
+  }
 }
 
 TEST_F(DutyMap, ARadioBubbleBelongsToAMarkThatIsSeen) {

@@ -62,6 +62,16 @@ TEST_F(IncidentPanel, ACallIsAnsweredByClicksAndHoldsThePanel) {
   EXPECT_TRUE(Shows("callReport"));
 }
 
+TEST_F(IncidentPanel, ACallThatIsOverCanStillBeRead) {
+  const auto call = TakeCall();
+  ClickSoon("endCallButton");
+  call->isLocationSet = true;
+  Info().ScrollOut();
+  Info().ShowUnspawnedCallInfo(call);
+  Frames(2);
+  EXPECT_TRUE(Shows("transcript"));
+}
+
 TEST_F(IncidentPanel, ATalkThatIsFoldedAwayStaysSoWhateverComes) {
   const auto earlier = TakeCall();
   ClickSoon("endCallButton");

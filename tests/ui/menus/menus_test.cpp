@@ -3,7 +3,10 @@
 
 #include "calendar/timecontroller.h"
 #include "city/search/installedcities.h"
+#include "config/config.h"
+#include "config/gameconfig.h"
 #include "core/audio/audiomixer.h"
+#include "core/text/lxmanager.h"
 #include "engine/files/file.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/elementpath.h"
@@ -263,6 +266,20 @@ TEST_F(Menus, TheScenariosShowTheirMedalsAndLeadIntoTheirSeason) {
   EXPECT_TRUE(Shows("~autosave of Flight 212, duty 1")) << "all scenarios share one";
 }
 
+TEST_F(Menus, AScenarioThatIsWonIsNotOfferedToBeContinued) {
+  Clicks({"scenariosBtn"});
+  WaitFor("sc_heat");
+  Clicks({"sc_heat", "EASY", "startBtn", "optionOne"});
+  PressStart();
+  Config::instance().devConfig.game->finishGameAfterDuty = true;
+  StartDuty();
+  GameManager::instance->ForceFinishDuty(ForceFinishType::SOLVE_ALL);
+  Clicks({"exitButton"});
+  WaitFor("playBtn");
+  EXPECT_EQ(TextOf("playBtnDetails"), LXManager::Get("text.menu.campaignDetails"));
+  EXPECT_TRUE(Shows("loadBtn"));
+}
+
 TEST_F(Menus, ANewGameInTheSamePlaceIsBegunOnlyAfterAQuestion) {
   ChooseInnenstadt();
   Clicks({"NORMAL", "optionOne"});
@@ -354,6 +371,16 @@ TEST_F(Menus, OptionsCountOnceTheyAreSaved) {
 
   Clicks({"optionsBtn", "resetBtn", "confirmationButton"});
   EXPECT_EQ(stored.controls.left, 'a');
+}
+
+TEST_F(Menus, ASlowDoubleClickOnSaveLeavesTheMenuBehindAlone) {
+  engine::Screen::Set({.size = {540, 960}});
+  Clicks({"optionsBtn"});
+  Click("saveOptionsBtn");
+  Wait(0.45);
+  application.console.Run("click");
+  Wait(0.5);
+  EXPECT_TRUE(Shows("scenariosBtn"));
 }
 
 TEST_F(Menus, TheEscMenuStopsADutyAndAsksBeforeItIsLeft) {

@@ -200,6 +200,15 @@ TEST_F(Summary, ADutyCountsThoughThePlayerLeavesBeforeTheSummaryIsClosed) {
   EXPECT_EQ(saved->careerPoints, points + 3);
 }
 
+TEST_F(Summary, WorkThatCameToNothingIsNoSuccess) {
+  StartQuietDuty();
+  SpawnScene(R"(<scene properties="opinionOnSuccess = -40"><policeWork/></scene>)").incidentScene->Solve(true);
+  RunUntil([] { return Game().incidentList.empty(); });
+  Game().EndDuty(false);
+  Frames(2);
+  EXPECT_EQ(TextOf("resultLine/result"), "Not resolved");
+}
+
 TEST_F(Summary, NoDistrictsAreOfferedWhereMemoryIsShort) {
   Config::instance().devConfig.optimizationConfig->memoryWhenStopAddDistrict = 0;
   ManagementController::Current().AddDistrictWanted();

@@ -39,8 +39,8 @@ class EveryOrder : public testing::TestWithParam<std::tuple<const char*, bool>>,
     Config::instance().devConfig.bigFire->spawnChance = 0;
     Game().radio->Said.Add(this, [this](const RadioReport& report) {
       using enum RadioLine;
-      const RadioLine line = report.message->line;
-      isRefused |= report.unit == unit && (line == UNABLE || line == CANT_LEAVE_INJURED);
+      constexpr RadioLine REFUSALS[] = {UNABLE, CANT_LEAVE_INJURED, MANEUVERING, CUT_OFF_BY_FIRE};
+      isRefused |= report.unit == unit && std::ranges::count(REFUSALS, report.message->line);
     });
     dispatcher->ActionsPerMinute = 60;
     if (std::get<bool>(GetParam()))

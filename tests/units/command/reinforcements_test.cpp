@@ -71,5 +71,19 @@ TEST_F(CalledHelp, SetsOutAndIsPaidOnlyWhereItCouldDoAnything) {
   EXPECT_EQ(WhoComesTo(SceneWith(thief, "isSolvable = False")), "") << "such as a tornado";
 }
 
+TEST_F(CalledHelp, WaitsForAWayToAPlaceThatFlamesCutOff) {
+  GreatFire();
+  const engine::Vector3 place = RandomRoad();
+  ShutIn(place);
+  const auto squad = InitialSquadGenerator::GenerateRandom(Level(), "ve_polvan");
+  Unit& unit = *Game().squadSpawner->SpawnReinforcement(squad, place, nullptr, "Van");
+  const auto gap = [&] { return Distance(unit.Position(), place); };
+  while (gap() < 3.5f) unit.PlaceAt(RandomRoad());
+  PlayFor(60);
+  EXPECT_GT(gap(), 3);
+  ShutIn(place, false);
+  PlayUntil([&] { return gap() < 0.1f; });
+}
+
 }  // namespace
 }  // namespace corvantis

@@ -18,7 +18,9 @@ namespace corvantis {
 void IncidentPerson::Describe(engine::Members<IncidentPerson>& m) {
   using P = IncidentPerson;
   m.Base<IncidentOnsiteItem>()("weapon", &P::weapon)("hp", &P::hp);
-  m("personBuilder", &P::personBuilder)("personDetails", &P::personDetails);
+  m("personBuilder", &P::personBuilder);
+  m.Property("personDetails", &P::personDetails,
+             [](P* person, std::shared_ptr<PersonDetails> details) { person->personDetails = std::move(details); });
   m.Function("SendMail", &P::SendMail, engine::CALLABLE);
 }
 

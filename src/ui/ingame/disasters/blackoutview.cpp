@@ -1,4 +1,4 @@
-// The districts of a blackout go dark on the map.
+// The districts of a blackout go dark on the map. Each has a sign where its name and the marks leave room.
 #include <algorithm>
 
 #include "city/district.h"
@@ -6,12 +6,14 @@
 #include "engine/base/clock.h"
 #include "engine/graphics/mesh.h"
 #include "engine/scene/world.h"
+#include "engine/ui/rectangle.h"
 #include "engine/view/lineview.h"
 #include "engine/view/meshview.h"
 #include "game/gamemanager.h"
 #include "map/layers.h"
 #include "scenarios/dutystory.h"
 #include "ui/ingame/map/districtoutlines.h"
+#include "ui/ingame/map/mapmarks.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/map/mappin.h"
 #include "ui/toolkit/stylecolor.h"
@@ -37,15 +39,33 @@ class BlackoutView final : public engine::Component {
 
   void Darken(const Districts& districts) {
     shown_ = districts;
-    Repeat(*districtSign_, districts, [](engine::SceneObject& sign, const auto& district) {
-      // At its southern tip, since the middle has its name.
-      const engine::Vector2 tip =
-          std::ranges::min(district->shape.RenderedArea().rings.front(), {}, &engine::Vector2::y);
-      sign.Get<MapPin>()->place = {tip.x, 0, tip.y};
+    signs_.clear();
+    Repeat(*districtSign_, districts, [this](engine::SceneObject& sign, const auto& district) {
+      sign.Get<MapPin>()->place = district->shape.CenterPoint();
+      signs_.push_back({district.get(), &sign});
     });
     if (area_) area_->Object().Destroy();
     area_ = nullptr;
     if (!districts.empty()) DrawArea();
+  }
+
+  void LateUpdate() override {
+    static const auto PLACES = MarkLayout::PlacesAround({112, 112}, {28, 14});
+    if (signs_.empty()) return;
+    MarkLayout layout = MapMarks::instance->Layout();
+    for (auto& [district, object, mark] : signs_) {
+      MapPin& pin = *object->Get<MapPin>();
+      mark.shape = MarkShape::Box(engine::Rectangle::Of(Part(*object, "plate"))->Size());
+      mark.places = PLACES;
+      mark.mayLie = MapMarks::StaysIn(*district, pin);
+      mark.avoids = MapMark::STATION | MapMark::SCENE | MapMark::PARKED | MapMark::NUMBER;
+      mark.bears = 20;  // what drives up moves no sign
+      mark.foot = pin.OnCanvas();
+      if (MapMarks::instance->ChangesScale()) mark.seat.reset();
+      layout.Place(mark);
+      Part(*object, "plate").SetActive(mark.seat.has_value());
+      pin.GlideTo(mark.seat.value_or(engine::Vector2()));
+    }
   }
 
   void DrawArea() {
@@ -66,7 +86,14 @@ class BlackoutView final : public engine::Component {
     area_->mesh->Changed();
   }
 
+  struct Sign {
+    const District* district;
+    engine::Ref<engine::SceneObject> object;
+    MapMark mark = {};
+  };
+
   engine::Ref<engine::SceneObject> districtSign_;
+  std::vector<Sign> signs_;
   engine::Ref<engine::MeshView> area_;
   Districts shown_;
 };

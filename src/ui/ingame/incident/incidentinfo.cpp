@@ -112,7 +112,7 @@ void IncidentInfo::ShowSceneInfo(Scene& scene) {
   const auto& call = scene.incidentInstance->conversation;
   if (scene.HasEnded() || (IsTalking() && call != call_)) return;
   if (scene_ != &scene) Bind(&scene, call);
-  Open(IsTalking() ? Page::DIALOGUE : HasOnsiteView() ? Page::ONSITE : Page::DETAILS);
+  Open(FirstPage());
   OnIncidentSceneInfoShown(scene);
 }
 
@@ -127,7 +127,7 @@ void IncidentInfo::ShowDistrictInfo(District& district, DistrictInfo::Page page)
 void IncidentInfo::ShowUnspawnedCallInfo(std::shared_ptr<Conversation> call) {
   if (IsTalking()) return;
   Bind(nullptr, std::move(call));
-  Open(Page::DETAILS);
+  Open(FirstPage());
 }
 
 void IncidentInfo::OnCallPickedUp() {
@@ -136,12 +136,17 @@ void IncidentInfo::OnCallPickedUp() {
   Open(Page::DIALOGUE);
 }
 
-// The report is what the player fills in next; a call that has left nothing to do stays to be read. What was folded
-// away stays so.
+// After a talk the report is what the player fills in next; a call that has left nothing to do stays to be read.
+IncidentInfo::Page IncidentInfo::FirstPage() const {
+  if (IsTalking()) return Page::DIALOGUE;
+  return HasOnsiteView() ? Page::ONSITE : scene_ || IsCallAwaited() ? Page::DETAILS : Page::DIALOGUE;
+}
+
+// What was folded away stays so.
 void IncidentInfo::OnCallEnded() {
   if (!call_ || call_ != EmergencyLine().lastConversation) return;
   Bind(scene_, call_);
-  SelectPage(HasOnsiteView() ? Page::ONSITE : scene_ || IsCallAwaited() ? Page::DETAILS : Page::DIALOGUE);
+  SelectPage(FirstPage());
   Refresh();
 }
 

@@ -70,6 +70,7 @@ class IncidentInfo final : public SceneSingleton<IncidentInfo> {
   void Ignore();
 
   Page CurrentPage() const;
+  Page FirstPage() const;  // of what is shown, when it opens
   bool IsTalking() const;
   bool IsCallAwaited() const;
   bool HasOnsiteView() const;

@@ -12,6 +12,7 @@
 #include "engine/ui/controls/taborder.h"
 #include "flow/userinput.h"
 #include "game/gamemanager.h"
+#include "tutorials/tutorialmanager.h"
 #include "ui/state/managementcontroller.h"
 #include "units/command/unitselection.h"
 
@@ -19,6 +20,12 @@ namespace corvantis {
 namespace {
 
 bool TakesKeys() { return GameManager::instance && !engine::Modal::IsAnyShown() && UserInput::keyInputEnabled; }
+
+// A lesson's text holds the clock until it is read.
+bool TakesClockKeys() {
+  const TutorialManager* lessons = TutorialManager::instance;
+  return TakesKeys() && GameManager::instance->IsOnDuty() && !(lessons && lessons->HoldsClock());
+}
 
 void ToggleViewOnly() {
   ManagementController& management = ManagementController::Current();
@@ -54,7 +61,7 @@ bool HandleKeys(std::span<const DutyKey> keys, const engine::Input& input) {
 
 void HandleDutyKeys(const engine::Input& input) {
   HandleKeys(ORDER_KEYS, input);
-  if (HandleKeys(CLOCK_KEYS, input) || input.WasKeyPressed(engine::keys::ESCAPE)) return;
+  if ((TakesClockKeys() && HandleKeys(CLOCK_KEYS, input)) || input.WasKeyPressed(engine::keys::ESCAPE)) return;
   if (input.WasKeyPressed('m')) return GameKeys::SearchGridPressed();
   if (!input.WasKeyPressed('f')) return;
   if (!Config::instance().devConfig.bigFire->spawnDebugGrid)
@@ -88,7 +95,13 @@ int GameKeys::PressedDigit() {
   return 0;
 }
 
-void GameKeys::InitializeSingleton() { engine::Input::Current().KeyLeft.Add(this, HearTab); }
+void GameKeys::InitializeSingleton() {
+  engine::Input::Current().KeyLeft.Add(this, HearTab);
+  // Whichever button Tab has reached.
+  engine::Input::Current().KeyWanted.Add(this, [](int key, bool& isWanted) {
+    isWanted |= key == Config::instance().playerConfig.options.controls.pause && TakesClockKeys();
+  });
+}
 
 void GameKeys::Update() {
   if (!TakesKeys()) return;

@@ -45,6 +45,7 @@ class CityMarks final : public engine::Component {
 
   std::vector<Marker> markers_;
   std::vector<Name> names_;
+  size_t turn_ = 0;
   engine::Ref<StreetNames> streetNames_;
 
   // Templates.

@@ -53,12 +53,6 @@ void PushApart(const std::vector<MapMark*>& badges) {
   }
 }
 
-// Upright, the panel that a click opens would cover the mark that was clicked.
-bool LiesUnderDetails(const Scene& scene, const GameCamera& camera) {
-  return engine::Screen::Current().IsPortrait() && camera.freeMap &&
-         engine::CameraView::Main()->Lens().WorldToScreen(scene.Position()).y < camera.freeMap(true).y;
-}
-
 }  // namespace
 
 void SceneMarks::Describe(engine::Members<SceneMarks>& m) {
@@ -148,8 +142,9 @@ void SceneMarks::RemoveTag(Scene& scene) {
 void SceneMarks::OnSceneClicked(Scene& scene, const SceneClick& click) {
   SceneTag* tag = TagOf(scene);
   if (!tag) return;
-  GameCamera& camera = *CameraManager::instance->gameCamera;
-  if (click.centerCamera || (click.showInfoPanel && LiesUnderDetails(scene, camera))) camera.Follow(&scene.Object());
+  // Upright, the panel that a click opens may cover the mark that was clicked.
+  const bool mayBeCovered = click.showInfoPanel && engine::Screen::Current().IsPortrait();
+  if (click.centerCamera || mayBeCovered) CameraManager::instance->gameCamera->Follow(&scene.Object());
   tag->ShowName();
   tag->ShowInFront();
 }

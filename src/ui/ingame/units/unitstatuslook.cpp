@@ -10,7 +10,7 @@
 #include "units/movement/airfollowtask.h"
 #include "units/movement/patroltask.h"
 #include "units/movement/roadmovetask.h"
-#include "units/orders/gotopoitask.h"
+#include "units/orders/firereactions.h"
 #include "units/orders/solvescenetask.h"
 #include "units/orders/transporttopoitask.h"
 #include "units/tasks/taskexecuter.h"
@@ -37,14 +37,15 @@ const Symbol& UnitStatusIcon::GetIcon(const ITask* task) {
   return known == ICONS.end() ? waitingIcon : *known->second;
 }
 
-// At the caller's door a squad is idle, but not free. One at work may only be filling its tank at a shore.
+// At the caller's door a squad is idle, but not free. An engine may be off for water, or fill its tank at a shore.
 UnitStatusLook UnitStatusLook::Of(const Unit& unit) {
   const TaskExecuter& executer = unit.GetTaskExecuter();
   const auto* order = executer.Current<SolveSceneTask>();
   if (unit.Status() == UnitStatusType::IDLE && order && order->IsCallRolling())
     return {"phone-in-talk", "text.unitStatus.waitsForCaller"};
-  if (unit.Status() == UnitStatusType::SOLVING_INCIDENT && executer.Current<RefillWaterTask>())
-    return {"water", "text.unitStatus.fillsTank"};
+  if (FireReactions::FetchesWater(unit))
+    return {"water", unit.Status() == UnitStatusType::SOLVING_INCIDENT ? "text.unitStatus.fillsTank"
+                                                                       : "text.unitStatus.fetchesWater"};
   return {GetIconForStatus(unit.Status()).icon, "text.unitStatus." + engine::NameOf(unit.Status())};
 }
 

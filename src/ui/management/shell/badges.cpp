@@ -2,13 +2,11 @@
 
 #include <algorithm>
 
-#include "config/config.h"
-#include "config/weatherconfig.h"
 #include "level/leveldata.h"
 #include "level/leveldatahelper.h"
 #include "level/levelevents.h"
-#include "level/weatherforecast.h"
 #include "mails/mailinstance.h"
+#include "simulation/weatherreport.h"
 #include "story/objectives/genericobjective.h"
 #include "ui/management/info/objectivespanel.h"
 #include "ui/state/managementcontroller.h"
@@ -20,14 +18,6 @@ namespace {
 void ShowBadgeCount(engine::SceneObject& tab, ptrdiff_t count) {
   Part(tab, "badge").SetActive(count > 0);
   SetText(tab, "count", std::to_string(count));
-}
-
-bool IsSevere(const WeatherForecast& weather) {
-  const WeatherNotifications& limits = *Config::instance().devConfig.weatherNotifications;
-  return std::ranges::max(weather.temperature) >= limits.hotTmpC ||
-         std::ranges::min(weather.temperature) <= limits.coldTmpC ||
-         std::ranges::max(weather.windSpeed) >= limits.windSpeedMs ||
-         std::ranges::max(weather.precipitation) >= limits.rainAmountMm;
 }
 
 }  // namespace

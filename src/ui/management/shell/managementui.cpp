@@ -48,11 +48,10 @@ void ManagementUI::Created() {
   controller.UIToggled.Add(this, &ManagementUI::ToggleManagementUI);
   controller.viewOnlyChange.Add(this, &ManagementUI::OnViewOnlyChange);
   panels.InfoToggled.Add(this, &ManagementUI::ToggleInfo);
-  panels.ShopToggled.Add(this, [this](ShopType) { ShowSides(), ChooseFrame(); });
-  panels.PanelsHidden.Add(this, [this](bool) {
-    ChooseFrame();
-    CameraManager::instance->gameCamera->FrameHomeAgain();
-  });
+  panels.ShopToggled.Add(this, [this](ShopType) { ShowSides(); });
+  GameCamera& camera = *CameraManager::instance->gameCamera;
+  camera.subject.inManagement = [ui = engine::Ref<ManagementUI>(this)] { return ui ? ui->PartsOfMap() : MapParts(); };
+  panels.PanelsHidden.Add(this, [&camera](bool) { camera.FrameHomeAgain(); });
   engine::Screen::Changed().Add(this, [this] {
     ShowSides();
     StartRoutine(FitMap());
@@ -70,16 +69,14 @@ void ManagementUI::ToggleManagementUI(bool active) {
   StopRoutines();
   StartRoutine(FadeScreen(active));
   GameCamera& camera = *CameraManager::instance->gameCamera;
-  ChooseFrame();
   active ? camera.SetManagementClamp(false) : camera.SetDutyClamp(false, true);
 }
 
-void ManagementUI::ChooseFrame() {
+MapParts ManagementUI::PartsOfMap() const {
   const ManagementPanels& panels = ManagementController::Current().panels;
   const bool hasShop = panels.CurrentShop() != ShopType::NONE;
-  CameraManager::instance->gameCamera->managementFrame = panels.ArePanelsHidden() ? wholeMap_
-                                                         : hasShop                ? mapBesideShop_
-                                                                                  : freeMap_;
+  const auto& now = panels.ArePanelsHidden() ? wholeMap_ : hasShop ? mapBesideShop_ : freeMap_;
+  return {.home = now->OnScreen(), .free = now->OnScreen(), .seen = now->OnScreen()};
 }
 
 engine::Routine ManagementUI::FadeScreen(bool active) {

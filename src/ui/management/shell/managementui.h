@@ -3,6 +3,7 @@
 #pragma once
 #include "engine/scene/component.h"
 #include "ui/state/managementpanels.h"
+#include "ui/toolkit/camera/mapframing.h"
 
 namespace engine {
 class Button;
@@ -37,7 +38,7 @@ class ManagementUI final : public engine::Component {
   void ShowSides();
   void Swipe(void (ManagementPanels::*walk)());
 
-  void ChooseFrame();
+  MapParts PartsOfMap() const;
   engine::Routine FitMap();
 
   engine::Ref<engine::CanvasGroup> managementGroup_;

@@ -6,7 +6,10 @@
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/text.h"
 #include "level/duty.h"
+#include "level/leveldata.h"
+#include "level/leveldatahelper.h"
 #include "level/levelevents.h"
+#include "ui/menus/confirm.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/state/viewdata.h"
 #include "ui/toolkit/controls/blockingforreason.h"
@@ -74,8 +77,19 @@ REGISTER_TYPE(StartDutyBar);
 void StartDutyBar::Created() {
   ManagementController& controller = ManagementController::Current();
   RefreshOn(controller.panels.PanelsHidden, controller.UIToggled, LevelDataHelper::CareerPointsUpdated);
-  ButtonAssignment::Assign(*startDeploymentButton_, [&controller] { controller.StartDuty(); });
+  ButtonAssignment::Assign(*startDeploymentButton_, &StartDutyBar::Start);
   ButtonAssignment::Assign(*goToDuty_, [&controller] { controller.ChangeViewOnly(false); });
+}
+
+// Who has lost every squad, and the money for others, has no other way to go on.
+void StartDutyBar::Start() {
+  ManagementController& controller = ManagementController::Current();
+  const auto start = [&controller] { controller.StartDuty(); };
+  if (!controller.panels.ArePanelsHidden()) return start();
+  controller.DeleteEmptySquads();
+  LevelDataHelper::Level().squads.empty()
+      ? Confirm("text.management.startWithoutSquads", "text.management.startAnyway", start)
+      : start();
 }
 
 void StartDutyBar::Refresh() {

@@ -50,6 +50,7 @@ class StartDutyBar final : public LazyView {
  private:
   void Created() override;
   void Refresh() override;
+  static void Start();
 
   engine::Ref<engine::Button> startDeploymentButton_, goToDuty_;
   engine::Ref<engine::Text> startDeploymentButtonText_;

@@ -9,6 +9,7 @@
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
 #include "engine/text/utf8.h"
+#include "engine/ui/canvasgroup.h"
 #include "engine/ui/controls/dropdown.h"
 #include "engine/ui/layout/layouts.h"
 #include "engine/ui/screen.h"
@@ -17,6 +18,7 @@
 #include "services/analytics/analytics.h"
 #include "ui/menus/confirm.h"
 #include "ui/menus/options/settingrows.h"
+#include "ui/toolkit/fade.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/popupwindow.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
@@ -239,6 +241,14 @@ void OptionsPanel::ResetData() {
 }
 
 void OptionsPanel::Close() {
+  AudioMixer::LoadFromConfig();
+  Part(Object(), "optionsWindow").SetActive(false);
+  StartRoutine(LiftVeil());
+}
+
+// It still catches a second click, which would be for the menu behind.
+engine::Routine OptionsPanel::LiftVeil() {
+  co_await Fade(&Part<engine::CanvasGroup>(Object(), "optionsVeil"), 0);
   Object().SetActive(false);
   Object().Destroy();
 }

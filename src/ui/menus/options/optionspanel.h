@@ -33,6 +33,7 @@ class OptionsPanel final : public SceneSingleton<OptionsPanel> {
   void Store() const;
   void ResetData();
   void Close();
+  engine::Routine LiftVeil();
 
   OptionsConfig options_;
   DisplayConfig display_;

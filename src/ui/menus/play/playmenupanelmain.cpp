@@ -43,7 +43,7 @@ void PlayMenuPanelMain::Wire(std::string_view button, std::function<void()> acti
 
 void PlayMenuPanelMain::ShowSaves() {
   const std::vector<SaveData> saves = GameSaves::NewestFirst();
-  const auto save = std::ranges::find_if(saves, &SaveData::IsValid);
+  const auto save = std::ranges::find_if(saves, [](const SaveData& one) { return one.IsValid() && !one.isWon; });
   if (save != saves.end())
     OfferToContinue(*save);
   else

@@ -84,8 +84,10 @@ void GameCamera::Update() {
   HandleSelection();
   if (!glide_.IsRunning()) Move();
   if (mouseScrollWheelActive && !shaker_->IsShaking()) {
+    const bool sawTarget = SeesTarget();
     Pinch();
     Zoom();
+    if (sawTarget && !SeesTarget()) StopFollowing();  // the player looks at something else
   }
   HandleGlide();
 }

@@ -22,7 +22,6 @@ void MapCamera::Follow(engine::SceneObject* target, float maxSpeed) {
   StopFollowing();
   target_ = target;
   maxSpeed_ = maxSpeed;
-  if (target) SetOff();
 }
 
 engine::Vector2 MapCamera::WhereSeen(engine::Vector2 screen) const {
@@ -35,10 +34,11 @@ engine::Vector2 MapCamera::WhereSeen(engine::Vector2 screen) const {
 void MapCamera::Follow(Vector3 point, float maxSpeed) {
   Follow(nullptr, maxSpeed);
   targetPoint_ = point;
-  SetOff();
 }
 
 void MapCamera::SetOff() {
+  const Vector3 target = *TargetPosition();
+  flightTo_ = {target.x, target.z};
   setOffAt_ = engine::TheClock().Time();
   setOffFrom_ = Object().Position();
 }
@@ -46,9 +46,15 @@ void MapCamera::SetOff() {
 void MapCamera::StopFollowing() {
   target_ = nullptr;
   targetPoint_.reset();
+  flightTo_.reset();
 }
 
 std::optional<Vector3> MapCamera::TargetPosition() const { return target_ ? target_->Position() : targetPoint_; }
+
+bool MapCamera::SeesTarget() const {
+  const std::optional<Vector3> target = TargetPosition();
+  return target && IsInSight({target->x, target->z});
+}
 
 engine::Vector2 MapCamera::PointerPosition() {
   const engine::Input& input = engine::Input::Current();
@@ -73,12 +79,22 @@ void MapCamera::Move() {
     setOffAt_ = NEVER;
     Translate(Vector3{wsadMovement_.x, 0, wsadMovement_.y} * seconds * distance_);
     StopFollowing();
-  } else if (const std::optional<Vector3> target = TargetPosition()) {
-    const Vector3 position = Object().Position();
-    const engine::Vector2 place = PlaceToShow({target->x, target->z}, position.y);
-    Object().SetPosition(Lerp(position, {place.x, position.y, place.y}, maxSpeed_ * seconds));
-    ClampCamera();
+  } else if (TargetPosition()) {
+    KeepTargetInSight();
   }
+}
+
+// A flight ends where its target was when it began, or it would chase one that drives.
+void MapCamera::KeepTargetInSight() {
+  constexpr float SLOW = 0.005f;  // heights a second
+  if (!flightTo_ && SeesTarget()) return;
+  if (!flightTo_) SetOff();
+  const float seconds = engine::TheClock().FrameTime();
+  const Vector3 position = Object().Position();
+  const engine::Vector2 place = PlaceToShow(*flightTo_, position.y);
+  StandAt(Lerp(position, {place.x, position.y, place.y}, maxSpeed_ * seconds));
+  ClampCamera();
+  if (Distance(Object().Position(), position) < SLOW * position.y * seconds) flightTo_.reset();
 }
 
 }  // namespace corvantis

@@ -18,10 +18,13 @@ class MapCamera : public CameraBase {
   // Lets listeners catch up with a height that was set without input.
   void TriggerOnZoomChanged(float y);
 
-  // Until the player pans. The speed is the share of the way that is left, a second.
+  // Until the player pans, the map goes where this can be seen, and stands still while it is. The speed is the share of
+  // the way that is left, a second.
   void Follow(engine::SceneObject* target, float maxSpeed = 5);
   void Follow(engine::Vector3 point, float maxSpeed = 5);
   bool IsFollowing(const engine::SceneObject& object) const { return target_ == &object; }
+  // There at once, though it may be in sight.
+  void SetOff();
   // Where the place of the map lies now that was here on the screen when the camera set off, if that was so lately that
   // the hand of a player was on its way already.
   engine::Vector2 WhereSeen(engine::Vector2 screen) const;
@@ -43,15 +46,18 @@ class MapCamera : public CameraBase {
   void Move();
   void Translate(engine::Vector3 by);
   void StopFollowing();
+  bool SeesTarget() const;
   std::optional<engine::Vector3> TargetPosition() const;  // what it follows
   // Where the camera stands, in x and z, to show this point of the ground from this height.
   virtual engine::Vector2 PlaceToShow(engine::Vector2 point, float /*height*/) const { return point; }
+  virtual bool IsInSight(engine::Vector2 /*point*/) const { return false; }
+  virtual void StandAt(engine::Vector3 position) = 0;
 
   engine::Rect view_;
   std::optional<engine::Vector3> dragAnchor_;  // the ground that stays under the pointer; none without a drag
 
  private:
-  void SetOff();
+  void KeepTargetInSight();
 
   float distance_ = 0;
   static constexpr double NEVER = std::numeric_limits<double>::lowest();
@@ -59,6 +65,7 @@ class MapCamera : public CameraBase {
   engine::Vector3 setOffFrom_;
   engine::Ref<engine::SceneObject> target_;
   std::optional<engine::Vector3> targetPoint_;
+  std::optional<engine::Vector2> flightTo_;
   float maxSpeed_ = 5;
   engine::Vector2 wsadMovement_;
 };
