@@ -75,15 +75,6 @@ void WriteAutosave(const fs::path& path, std::shared_ptr<const std::string> text
   });
 }
 
-// None for what couldn't be read again.
-std::optional<std::string> TextFor(const fs::path& save, LevelData& level, bool isAutoSave) {
-  std::optional<std::string> text = LevelToText(level, isAutoSave, save);
-  if (!text || text->size() <= LARGEST_SAVE) return text;
-  engine::LogError(
-      engine::Format("{0} isn't written: it would have {1} bytes", save.filename().string(), text->size()));
-  return std::nullopt;
-}
-
 void SaveTo(const fs::path& path, LevelData& level, bool isAutoSave, const Done& done, std::source_location caller) {
   if (isAutoSave) level.CheckItIsOk();
   level.wasLogin = AchievementsManager::instance && AchievementsManager::instance->Platform().WasLogged();
@@ -92,7 +83,7 @@ void SaveTo(const fs::path& path, LevelData& level, bool isAutoSave, const Done&
   level.asLoaded.reset();
   const int64_t number = NextNumber(), goesOnFrom = level.autosaveNumber, lastOwn = level.playersSave;
   (isAutoSave ? level.autosaveNumber : level.playersSave) = number;
-  std::optional<std::string> text = TextFor(path, level, isAutoSave);
+  std::optional<std::string> text = LevelToText(level, isAutoSave, path);
   if (!text) return ForgetAutosave(goesOnFrom), ForgetPlayersSave(number, lastOwn), Tell(done, false);
   lastLevelDataSave = std::make_shared<const std::string>(std::move(*text));
   const fs::path loaded = std::exchange(savePath, path);

@@ -232,10 +232,11 @@ TEST_F(GameSavesTest, WhatWouldBeTooLargeToBeReadLeavesTheOldSave) {
   Save("Save_slot1", false);
   const std::string before = ReadFile(slot);
   level.campaignData.campaignCityName = std::string(LARGEST_SAVE, 'x');
+  const LogRecord log;
   bool isSaved = true;
   Save("Save_slot1", false, [&](bool saved) { isSaved = saved; });
-  FinishWriting();
   EXPECT_FALSE(isSaved);
+  EXPECT_THAT(log.lines, Contains(HasSubstr("too large")));
   EXPECT_EQ(ReadFile(slot), before);
 }
 
