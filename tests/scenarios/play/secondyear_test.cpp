@@ -1,6 +1,7 @@
 // What free play goes on with once the first year is over.
 #include <gmock/gmock.h>
 
+#include "catalogue/mailtype.h"
 #include "config/config.h"
 #include "config/storyconfig.h"
 #include "game/gamemanager.h"
