@@ -7,6 +7,7 @@
 #include "game/gamemanager.h"
 #include "level/leveldata.h"
 #include "level/leveldatahelper.h"
+#include "level/statistics.h"
 #include "level/story.h"
 #include "story/objectives/genericobjective.h"
 #include "story/storymodule.h"
