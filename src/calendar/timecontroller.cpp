@@ -6,7 +6,6 @@
 #include "config/config.h"
 #include "config/dificultysconfig.h"
 #include "config/gameconfig.h"
-#include "core/update/verifyeventhandlers.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "level/leveldata.h"
@@ -55,10 +54,10 @@ bool Ask(const engine::Event<bool&>& question) {
 
 }  // namespace
 
-engine::Event<TimeSpeeds> TimeController::TimeSpeedChanged;
-engine::Event<TimeSpeeds> TimeController::ShownSpeedChanged;
-engine::Event<bool&> TimeController::HasConversation;
-engine::Event<bool&> TimeController::IsViewOnly;
+GameEvent<TimeSpeeds> TimeController::TimeSpeedChanged{"TimeSpeedChanged"};
+GameEvent<TimeSpeeds> TimeController::ShownSpeedChanged{"ShownSpeedChanged"};
+GameEvent<bool&> TimeController::HasConversation{"HasConversation"};
+GameEvent<bool&> TimeController::IsViewOnly{"IsViewOnly"};
 
 float TimeController::GameTimeDelta() { return engine::TheClock().FrameTime() * state.timeSpeed; }
 float TimeController::TimeSpeed() { return state.timeSpeed; }
@@ -152,7 +151,5 @@ void PassingPause::Begin() {
 void PassingPause::End() {
   if (std::exchange(number_, 0) == state.pauses) TimeController::UnPauseGame();
 }
-
-void TimeController::VerifyHandlers() { VerifyEventHandlers::VerifyUnhooked(TimeSpeedChanged, "TimeSpeedChanged"); }
 
 }  // namespace corvantis

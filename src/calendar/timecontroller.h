@@ -1,6 +1,6 @@
 #pragma once
+#include "core/update/gameevent.h"
 #include "engine/base/enumerators.h"
-#include "engine/base/event.h"
 
 namespace corvantis {
 
@@ -42,16 +42,14 @@ class TimeController {
   static void TogglePause();  // the player's own, which some difficulties don't allow
 
   // Handlers still find Paused() as it was before.
-  static engine::Event<TimeSpeeds> TimeSpeedChanged;
+  static GameEvent<TimeSpeeds> TimeSpeedChanged;
   // The speed to show: PAUSE or ONE to FOUR. Raised after a refused pause too, so that a pressed button comes up again.
-  static engine::Event<TimeSpeeds> ShownSpeedChanged;
+  static GameEvent<TimeSpeeds> ShownSpeedChanged;
   static void UpdateUIChangeSpped();
 
   // Asked before a wish is granted; who has a reason against it sets the answer.
-  static engine::Event<bool&> HasConversation;  // the call window
-  static engine::Event<bool&> IsViewOnly;       // the management screen
-
-  static void VerifyHandlers();
+  static GameEvent<bool&> HasConversation;  // the call window
+  static GameEvent<bool&> IsViewOnly;       // the management screen
 
  private:
   friend class StoppedClock;

@@ -8,6 +8,7 @@
 
 #include "city/districtshape.h"
 #include "city/poi/poitype.h"
+#include "core/update/gameevent.h"
 #include "engine/base/event.h"
 #include "map/records/countryincidents.h"
 
@@ -73,7 +74,7 @@ class District : public engine::Subscriber, public std::enable_shared_from_this<
   engine::Event<> OnUnitsChanged, OnDistrictDataInfoNeedUpdate, SetSortingOrderChange;
   engine::Event<int> SceneCountChanged;
   engine::Event<std::shared_ptr<Dispatcher>> DispatcherChanged;
-  static inline engine::Event<> DispatcherChangedStatic;  // any district got one
+  static inline GameEvent<> DispatcherChangedStatic{"DispatcherChangedStatic"};  // any district got one
 
  private:
   std::vector<PoiType> existingPois_;

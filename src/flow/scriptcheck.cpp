@@ -6,7 +6,6 @@
 #include "catalogue/assets/assettablelibrary.h"
 #include "catalogue/gamecontent.h"
 #include "catalogue/gear/equipmenttype.h"
-#include "city/citydatafunclibrary.h"
 #include "config/config.h"
 #include "config/incidentsconfig.h"
 #include "content/incidents/incidenttype.h"
@@ -15,21 +14,14 @@
 #include "core/text/lxmanager.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
-#include "incidents/live/elements/incidentperson.h"
-#include "incidents/live/incidentscene.h"
-#include "incidents/map/scene.h"
+#include "incidents/live/incidentinstance.h"
 #include "scenarios/incidentfunclibrary.h"
 
 namespace corvantis {
 namespace {
 
-using engine::TypeOf;
-
-// Everything in the scope of these scripts that offers functions.
 bool IsOffered(const ScriptDeed& call) {
-  static const engine::Type* const offering[] = {&TypeOf<CityDataFuncLibrary>(), &TypeOf<IncidentFuncLibrary>(),
-                                                 &TypeOf<IncidentScene>(), &TypeOf<IncidentPerson>(), &TypeOf<Scene>()};
-  return std::ranges::any_of(offering, [&](const engine::Type* type) {
+  return std::ranges::any_of(IncidentInstance::TypesWithFunctions(), [&](const engine::Type* type) {
     const engine::Function* function = type->FindFunction(call.name);
     return function && function->parameters.size() == call.values.size();
   });

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "config/enums/careerstage.h"
-#include "engine/base/event.h"
+#include "core/update/gameevent.h"
 #include "engine/base/members.h"
 
 namespace corvantis {
@@ -56,9 +56,9 @@ class ProgressData {
   Vehicles unlockedVehicles;
   Gears unlockedGears;
 
-  static inline engine::Event<const ProgressData&> UnlockedFeatures;
-  static inline engine::Event<const Vehicles&> UnlockedVehicles;          // the new ones
-  static inline engine::Event<const Gears&, const Gears&> UnlockedGears;  // all, and the new ones
+  static inline GameEvent<const ProgressData&> UnlockedFeatures{"UnlockedFeatures"};
+  static inline GameEvent<const Vehicles&> UnlockedVehicles{"UnlockedVehicles"};       // the new ones
+  static inline GameEvent<const Gears&, const Gears&> UnlockedGears{"UnlockedGears"};  // all, and the new ones
 
   bool CanHire(MemberType kind) const;
   // By id: after loading, the level's types are copies of the catalogue's.

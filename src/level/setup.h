@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/event.h"
+#include "core/update/gameevent.h"
 #include "engine/base/routine.h"
 
 namespace corvantis {
@@ -26,7 +26,7 @@ void FinishLoadingCityData(CityArea& selectedCityArea);
 std::vector<std::string> Districts();
 
 // For the management screen: the district to show, or none for all, and whether its selector stays as it is.
-inline engine::Event<std::optional<int64_t>, bool> IncidentStatsRequested;
+inline GameEvent<std::optional<int64_t>, bool> IncidentStatsRequested{"IncidentStatsRequested"};
 void ShowAllIncidents();
 void ShowIncidentsPerDistrict(int64_t id, bool withoutSelectingDistrict);
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/event.h"
+#include "core/update/gameevent.h"
 
 namespace corvantis {
 
@@ -21,8 +21,8 @@ enum class ObjectType;
 namespace LevelDataHelper {
 
 // For whoever keeps the units on the map. The district may be null.
-inline engine::Event<const std::shared_ptr<Squad>&, District*> SquadEntersMap;
-inline engine::Event<const std::shared_ptr<Squad>&> SquadLeavesMap;
+inline GameEvent<const std::shared_ptr<Squad>&, District*> SquadEntersMap{"SquadEntersMap"};
+inline GameEvent<const std::shared_ptr<Squad>&> SquadLeavesMap{"SquadLeavesMap"};
 
 // The lowest number that no squad has.
 std::string GenerateSquadId(const LevelData& level);

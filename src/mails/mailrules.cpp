@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "calendar/weatherkind.h"
 #include "catalogue/gear/geartype.h"
 #include "catalogue/vehicletype.h"
 #include "config/config.h"
@@ -109,9 +110,9 @@ void BeforeDutyMails::CheckMails(const LevelData& level) {
 }
 
 void WeatherMails::CheckMails(const WeatherForecast& forecast) {
-  constexpr float HEAT = 30, DOWNPOUR = 10;  // °C, mm/h
-  if (std::ranges::max(forecast.temperature) >= HEAT) AddMail(Mails::WeatherHeat());
-  if (!forecast.changeRainToSnow && std::ranges::max(forecast.precipitation) >= DOWNPOUR) AddMail(Mails::WeatherRain());
+  const auto isAtItsStrongest = [&](const WeatherKind& kind) { return kind.Reaches(kind.strength.to, forecast); };
+  if (isAtItsStrongest(WeatherKind::Of(IncidentTagType::Hot))) AddMail(Mails::WeatherHeat());
+  if (isAtItsStrongest(WeatherKind::Of(IncidentTagType::Rain))) AddMail(Mails::WeatherRain());
 }
 
 }  // namespace corvantis

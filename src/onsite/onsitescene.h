@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "core/update/gameevent.h"
 #include "core/update/updatable.h"
 #include "engine/base/math.h"
 #include "onsite/stage/bullets.h"
@@ -123,8 +124,8 @@ class OnsiteScene final : public Updatable {
   void TellOnRadioSceneTypeChange(SceneType oldType, SceneType newType);
 
   void ExplodeBomb(float bombDamageMax, float radiusBomb, const std::string& idBomb);
-  engine::Event<engine::Vector3, float> BombExploded;         // where, and how far it reaches
-  static inline engine::Event<OnsiteScene&> AnyBombExploded;  // for the sound
+  engine::Event<engine::Vector3, float> BombExploded;                        // where, and how far it reaches
+  static inline GameEvent<OnsiteScene&> AnyBombExploded{"AnyBombExploded"};  // for the sound
   // A speed camera fines all who have a bill to pay.
   void GiveTickets();
 

@@ -1,5 +1,6 @@
 #include "scenarios/incidentfunclibrary.h"
 
+#include "city/citydatafunclibrary.h"
 #include "city/location.h"
 #include "content/incidents/templates.h"
 #include "core/collections/saturate.h"
@@ -54,7 +55,22 @@ SceneMovement* FindMovement(const IncidentInstance& incident, const std::string&
 
 }  // namespace
 
-engine::Value IncidentInstance::Functions() { return engine::Value::Of(IncidentFuncLibrary(*this)); }
+Scope IncidentInstance::ScopeOf(const std::vector<engine::Value>& invokers) {
+  Scope scope = {engine::Value::Of(CityDataFuncLibrary())};
+  scope.insert(scope.end(), invokers.begin(), invokers.end());
+  scope.push_back(engine::Value::Of(shared_from_this()));
+  scope.push_back(engine::Value::Of(IncidentFuncLibrary(*this)));
+  scope.push_back(engine::Value::Of(&idToIncidentElement_));
+  return scope;
+}
+
+const std::vector<const engine::Type*>& IncidentInstance::TypesWithFunctions() {
+  using engine::TypeOf;
+  static const std::vector<const engine::Type*> types = {&TypeOf<CityDataFuncLibrary>(), &TypeOf<IncidentScene>(),
+                                                         &TypeOf<IncidentPerson>(), &TypeOf<Scene>(),
+                                                         &TypeOf<IncidentFuncLibrary>()};
+  return types;
+}
 
 void IncidentFuncLibrary::Describe(engine::Members<IncidentFuncLibrary>& m) {
   using L = IncidentFuncLibrary;

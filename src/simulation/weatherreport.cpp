@@ -6,42 +6,23 @@
 #include "config/weatherconfig.h"
 
 namespace corvantis {
-namespace {
-
-constexpr WeatherConditionType SEVERE[] = {WeatherConditionType::Heat, WeatherConditionType::Frost,
-                                           WeatherConditionType::Gale, WeatherConditionType::HeavyRain,
-                                           WeatherConditionType::HeavySnow};
-
-}  // namespace
 
 bool Appears(WeatherConditionType condition, const WeatherForecast& weather) {
-  using enum WeatherConditionType;
   const WeatherNotifications& limits = *Config::instance().devConfig.weatherNotifications;
-  switch (condition) {
-    case Storm:
-      return std::ranges::max(weather.storm);
-    case Heat:
-      return std::ranges::max(weather.temperature) >= limits.hotTmpC;
-    case Frost:
-      return std::ranges::min(weather.temperature) <= limits.coldTmpC;
-    case Gale:
-      return std::ranges::max(weather.windSpeed) >= limits.windSpeedMs;
-    case HeavyRain:
-    case HeavySnow:
-      return weather.changeRainToSnow == (condition == HeavySnow) &&
-             std::ranges::max(weather.precipitation) >= limits.rainAmountMm;
-  }
-  return false;
+  const WeatherKind& kind = WeatherKind::Of(condition);
+  return kind.Reaches(kind.warning->limit ? limits.*kind.warning->limit : WeatherKind::ALWAYS, weather);
 }
 
 std::optional<WeatherConditionType> GravestOf(const WeatherForecast& weather) {
-  if (Appears(WeatherConditionType::Storm, weather)) return WeatherConditionType::Storm;
-  const auto first = std::ranges::find_if(SEVERE, [&](auto condition) { return Appears(condition, weather); });
-  return first == std::end(SEVERE) ? std::nullopt : std::optional(*first);
+  for (const auto& [name, value] : EnumeratorsOf(WeatherConditionType()))
+    if (const auto condition = static_cast<WeatherConditionType>(value); Appears(condition, weather)) return condition;
+  return std::nullopt;
 }
 
 bool IsSevere(const WeatherForecast& weather) {
-  return std::ranges::any_of(SEVERE, [&](auto condition) { return Appears(condition, weather); });
+  return std::ranges::any_of(WeatherKind::All(), [&](const WeatherKind& kind) {
+    return kind.warning && kind.warning->limit && Appears(kind.warning->type, weather);
+  });
 }
 
 int WindiestSlot(const WeatherForecast& weather) {
@@ -56,8 +37,7 @@ int WindiestSlot(const WeatherForecast& weather) {
 std::array<WeatherIcon, FORECAST_DIV> WeatherIcon::GetWeatherIcons(const WeatherForecast& weather, bool day) {
   std::array<WeatherIcon, FORECAST_DIV> icons;
   for (int i = 0; i < FORECAST_DIV; ++i)
-    icons[i] = {day, GetCloudsType(weather.clouds[i]),
-                GetPrecipitationType(weather.storm[i], weather.precipitation[i], weather.changeRainToSnow)};
+    icons[i] = {day, GetCloudsType(weather.clouds[i]), GetPrecipitationType(weather, i)};
   return icons;
 }
 
@@ -65,9 +45,9 @@ CloudsType WeatherIcon::GetCloudsType(float clouds) {
   return clouds < 33 ? CloudsType::NONE : clouds < 66 ? CloudsType::CLOUDY : CloudsType::OVERCAST;
 }
 
-PrecipitationType WeatherIcon::GetPrecipitationType(bool storm, float precipitation, bool snow) {
-  if (storm) return PrecipitationType::STORM;
-  if (precipitation > 0) return snow ? PrecipitationType::SNOW : PrecipitationType::RAIN;
+PrecipitationType WeatherIcon::GetPrecipitationType(const WeatherForecast& weather, int slot) {
+  for (const WeatherKind& kind : WeatherKind::All())
+    if (kind.look && kind.Exceeds(kind.look->above, weather, slot)) return kind.look->precipitation;
   return PrecipitationType::NONE;
 }
 

@@ -3,14 +3,11 @@
 #include <array>
 #include <optional>
 
-#include "engine/base/enumerators.h"
+#include "calendar/weatherkind.h"
 #include "level/weatherforecast.h"
 
 namespace corvantis {
 
-// What players are warned of, the gravest first.
-enum class WeatherConditionType { Storm, Heat, Frost, Gale, HeavyRain, HeavySnow };
-ENUMERATORS(WeatherConditionType, Storm, Heat, Frost, Gale, HeavyRain, HeavySnow)
 // In any slot.
 bool Appears(WeatherConditionType condition, const WeatherForecast& weather);
 std::optional<WeatherConditionType> GravestOf(const WeatherForecast& weather);
@@ -19,13 +16,12 @@ bool IsSevere(const WeatherForecast& weather);
 int WindiestSlot(const WeatherForecast& weather);  // of its storm, where it has one
 
 enum class CloudsType { NONE, CLOUDY, OVERCAST };
-enum class PrecipitationType { NONE, SNOW, RAIN, STORM };
 
 // Which picture stands for a slot.
 struct WeatherIcon {
   static std::array<WeatherIcon, FORECAST_DIV> GetWeatherIcons(const WeatherForecast& weather, bool day);
   static CloudsType GetCloudsType(float clouds);
-  static PrecipitationType GetPrecipitationType(bool storm, float precipitation, bool snow);
+  static PrecipitationType GetPrecipitationType(const WeatherForecast& weather, int slot);
 
   bool day = true;
   CloudsType clouds = CloudsType::NONE;

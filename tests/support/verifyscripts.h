@@ -20,10 +20,21 @@
 
 namespace corvantis {
 
+// The check of mods knows functions by their types alone.
+inline void CheckTypesWithFunctions(const Scope& scope) {
+  for (const engine::Value& object : scope)
+    for (const engine::Function& function : object.GetType()->functions)
+      EXPECT_TRUE(std::ranges::any_of(IncidentInstance::TypesWithFunctions(), [&](const auto* type) {
+        return type->FindFunction(function.name);
+      })) << function.name;
+}
+
 inline void Verify(IncidentInstance& incident, const std::vector<engine::Value>& invokers,
                    const ExprParsedOrRaw& script) {
+  const Scope scope = incident.ScopeOf(invokers);
+  CheckTypesWithFunctions(scope);
   try {
-    if (script.parsed) script.parsed->Verify(incident.ScopeOf(invokers));
+    if (script.parsed) script.parsed->Verify(scope);
   } catch (const std::exception& failure) {
     ADD_FAILURE() << script.id << ": " << failure.what();
   }

@@ -1,24 +1,14 @@
 #include "calls/audio/weathersound.h"
 
-#include <utility>
-
-#include "level/weatherforecast.h"
+#include "calendar/weatherkind.h"
 
 namespace corvantis {
 
 std::string_view WeatherSoundOf(const WeatherForecast& forecast, int slot) {
-  const float wind = forecast.windSpeed.at(slot), rain = forecast.precipitation.at(slot);
-  if (wind <= 0 && rain <= 0) return {};
-  const std::pair<bool, std::string_view> sounds[] = {{forecast.storm.at(slot) && wind > 0 && rain > 0, "Storm"},
-                                                      {forecast.changeRainToSnow, "Wind/Medium"},
-                                                      {rain > 10, "Rain/Strong"},
-                                                      {wind > 15, "Wind/Strong"},
-                                                      {rain > 5, "Rain/Medium"},
-                                                      {wind > 10, "Wind/Medium"},
-                                                      {rain > 0, "Rain/Light"},
-                                                      {wind > 5, "Wind/Light"}};
-  for (const auto& [fits, folder] : sounds)
-    if (fits) return folder;
+  if (forecast.windSpeed.at(slot) <= 0 && forecast.precipitation.at(slot) <= 0) return {};
+  for (size_t strength = 0; strength < WeatherKind::STRENGTHS; ++strength)
+    for (const WeatherKind& kind : WeatherKind::All())
+      if (const auto& [above, folder] = kind.sounds[strength]; kind.Exceeds(above, forecast, slot)) return folder;
   return {};
 }
 

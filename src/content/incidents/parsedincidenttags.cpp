@@ -7,18 +7,16 @@
 #include "content/incidents/incidentpopularities.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
+#include "engine/text/utf8.h"
 #include "engine/text/words.h"
 
 namespace corvantis {
 namespace {
 
 IncidentTagType ConditionNamed(std::string_view name) {
-  using enum IncidentTagType;
-  static const std::map<std::string_view, IncidentTagType> CONDITIONS = {
-      {"day", Day}, {"night", Night}, {"hot", Hot}, {"cold", Cold}, {"rain", Rain}, {"snow", Snow}, {"wind", Wind}};
-  const auto found = CONDITIONS.find(engine::Trimmed(name));
-  if (found == CONDITIONS.end()) throw std::invalid_argument(engine::Format("there is no condition '{0}'", name));
-  return found->second;
+  for (const auto& [condition, value] : EnumeratorsOf(IncidentTagType()))
+    if (value && engine::ToLower(condition) == engine::Trimmed(name)) return static_cast<IncidentTagType>(value);
+  throw std::invalid_argument(engine::Format("there is no condition '{0}'", name));
 }
 
 std::string_view TextInBraces(std::string_view tag) {

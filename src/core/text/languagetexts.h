@@ -1,7 +1,7 @@
 // The texts of all languages, as translators edit them: JSON with one text a line, in which comments and a last comma
 // are allowed.
-//   data/languages/en-US.txt           the language's own name ("lang.en-US") and most of its texts
-//   data/languages/vehicles/en-US.txt  further texts, in a folder for each subject
+//   data/languages/en-US.txt        the language's own name ("lang.en-US") and the words that stand everywhere
+//   data/languages/radio/en-US.txt  all others, in a folder for each subject: the README there says which
 #pragma once
 #include <filesystem>
 #include <string_view>

@@ -10,6 +10,10 @@ namespace corvantis {
 
 class VerifyEventHandlers {
  public:
+  // What every GameEvent does as the program starts.
+  static void Enrol(const engine::EventHandlers& event, std::string_view eventName);
+  static void VerifyGameEvents();
+
   // Logs an error for each subscriber.
   template <class Event>
   static void VerifyUnhooked(const Event& event, std::string_view eventName) {

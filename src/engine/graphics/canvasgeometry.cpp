@@ -1,12 +1,13 @@
 #include "engine/graphics/canvasgeometry.h"
 
 #include <algorithm>
+#include <span>
 #include <utility>
 
 namespace engine {
 namespace {
 
-// In canvas pixels. From here on reading a texture in vain costs more than another call.
+// In pixels. From here on reading a texture in vain costs more than another call.
 constexpr float LARGE = 100 * 100;
 
 Color Unpack(uint32_t color) {
@@ -50,14 +51,40 @@ void CutAt(std::vector<Corner>& corners, Inside inside) {
   corners.swap(kept);
 }
 
-CanvasGeometry::RunKind RunKindOf(const DrawList::Shape& shape, bool textured) {
-  using enum DrawList::Kind;
-  using enum CanvasGeometry::RunKind;
-  if (shape.GetKind() == RING || shape.GetKind() == POLYGON) return CURVED;
-  return !textured && shape.rect.width * shape.rect.height > LARGE ? PLAIN : MIXED;
+const Matrix4 UNMOVED;
+const std::shared_ptr<Texture> NO_TEXTURE;
+
+// Moved to whole pixels, unless it is soft.
+DrawList::KeptBox Placed(DrawList::KeptBox box, const Matrix4& upright) {
+  const float scale = std::sqrt(upright.m[0] * upright.m[5]);
+  const Rect scaled = Rect::FromCorners(Apply(upright, box.rect.Min()), Apply(upright, box.rect.Max()));
+  box.rect = box.softness > 0 ? scaled : Snapped(scaled);
+  box.radius *= scale;
+  box.border = box.border > 0 ? std::max(Round(box.border * scale), 1.0f) : 0;
+  box.softness *= scale;
+  return box;
 }
 
+float FittingRadius(float radius, Vector2 half) { return std::min({radius, half.x, half.y}); }
+
 }  // namespace
+
+// What the shader draws: each shape comes down to one of three, around its centre.
+struct CanvasGeometry::Form {
+  enum Kind { BOX, RING, POLYGON } kind = BOX;
+  Vector2 center, half;
+  Vector3 values;  // radius, border, softness; of a ring: width, from, to
+  Color fill, border = CLEAR;
+  const std::shared_ptr<Texture>& texture = NO_TEXTURE;
+  Rect uv = {};
+  std::span<const Vector2> points = {};
+  Vector2 along{1, 0};  // where its x runs
+
+  RunKind GetRunKind() const {
+    if (kind != BOX) return RunKind::CURVED;
+    return !texture && half.x * half.y * 4 > LARGE ? RunKind::PLAIN : RunKind::MIXED;
+  }
+};
 
 void CanvasGeometry::StartRun(const std::shared_ptr<Texture>& texture, RunKind kind) {
   if (!std::exchange(breaks_, false) && !runs_.empty()) {
@@ -84,23 +111,28 @@ void CanvasGeometry::Add(const DrawList& list, Target target) {
       target.clip = Rect::FromCorners({Round(target.clip.x), Round(target.clip.y)},
                                       {Round(target.clip.Right()), Round(target.clip.Top())});
     target.transform = Matrix4::Transform({}, {}, {target.scale, target.scale, 1}) * batch.transform;
-    if (batch.indexCount > 0) {
-      StartRun(batch.texture);
-      AddTriangles(list, batch, target);
-      EndRun();
-    }
-    for (uint32_t i = 0; i < batch.shapeCount; ++i) {
-      const DrawList::Shape& shape = list.Shapes()[batch.firstShape + i];
-      StartRun(batch.texture, RunKindOf(shape, batch.texture != nullptr));
-      AddShape(list, shape, batch.texture != nullptr, target);
-      EndRun();
-    }
+    AddBatch(list, batch, target);
   }
 }
 
+void CanvasGeometry::AddBatch(const DrawList& list, const DrawList::Batch& batch, const Target& target) {
+  using enum DrawList::Kind;
+  if (batch.kind == TRIANGLES) return AddTriangles(list, batch, target);
+  for (uint32_t i = batch.first; i < batch.first + batch.count; ++i)
+    if (batch.kind == BOXES)
+      AddBox(list.Boxes()[i], batch.texture, target);
+    else if (batch.kind == RINGS)
+      AddRing(list.Rings()[i], target);
+    else if (batch.kind == POLYGONS)
+      AddPolygon(list, list.Polygons()[i], target);
+    else
+      AddLine(list.Lines()[i], target);
+}
+
 void CanvasGeometry::AddTriangles(const DrawList& list, const DrawList::Batch& batch, const Target& target) {
-  const uint32_t* indices = list.Indices().data() + batch.firstIndex;
-  const auto [lowest, highest] = std::minmax_element(indices, indices + batch.indexCount);
+  StartRun(batch.texture);
+  const uint32_t* indices = list.Indices().data() + batch.first;
+  const auto [lowest, highest] = std::minmax_element(indices, indices + batch.count);
   const uint32_t first = *lowest, end = *highest + 1;
   const auto offset = static_cast<uint32_t>(vertices_.size()) - first;
   const uint32_t shape = batch.texture ? TEXTURED : PLAIN;
@@ -114,9 +146,9 @@ void CanvasGeometry::AddTriangles(const DrawList& list, const DrawList::Batch& b
     vertices_.push_back({Vector3(position), vertex.uv, color, shape});
   }
   if (!isCut) {
-    for (uint32_t i = 0; i < batch.indexCount; ++i) indices_.push_back(indices[i] + offset);
+    for (uint32_t i = 0; i < batch.count; ++i) indices_.push_back(indices[i] + offset);
   } else {
-    for (uint32_t i = 0; i + 2 < batch.indexCount; i += 3) {
+    for (uint32_t i = 0; i + 2 < batch.count; i += 3) {
       corners_.clear();
       for (uint32_t k = 0; k < 3; ++k) {
         const Vertex& vertex = vertices_[indices[i + k] + offset];
@@ -133,60 +165,85 @@ void CanvasGeometry::AddTriangles(const DrawList& list, const DrawList::Batch& b
       Vertex& vertex = vertices_[i + offset];
       vertex.position = target.place.TransformPoint(vertex.position);
     }
+  EndRun();
 }
 
-void CanvasGeometry::AddShape(const DrawList& list, const DrawList::Shape& shape, bool textured, const Target& target) {
-  const DrawList::Kind kind = shape.GetKind();
-  Rect rect = shape.rect;
-  Vector4 values = shape.values;
-  Matrix4 transform = target.transform;
-  // Discs and rings keep their place, so that they share a centre.
-  const bool isDisc = rect.width == rect.height && values.x * 2 >= rect.width;
-  const bool isSoft = values.z > 0;
+void CanvasGeometry::AddBox(const DrawList::KeptBox& box, const std::shared_ptr<Texture>& texture,
+                            const Target& target) {
+  // Discs keep their place, so that they share a centre with rings.
+  const bool isDisc = box.rect.width == box.rect.height && box.radius * 2 >= box.rect.width;
+  const bool isPlaced = target.flat && !isDisc && IsUpright(target.transform);
+  const auto& [rect, uv, fill, border, radius, width, softness] = isPlaced ? Placed(box, target.transform) : box;
+  const Vector2 half = rect.Size() / 2;
+  AddForm({.center = rect.Center(),
+           .half = half,
+           .values = {FittingRadius(radius, half), width, softness},
+           .fill = fill,
+           .border = border,
+           .texture = texture,
+           .uv = uv},
+          isPlaced ? UNMOVED : target.transform, target);
+}
 
-  if (kind == DrawList::Kind::BOX && target.flat && !isDisc && IsUpright(transform)) {
-    const float scale = std::sqrt(transform.m[0] * transform.m[5]);
-    const Rect scaled = Rect::FromCorners(Apply(transform, rect.Min()), Apply(transform, rect.Max()));
-    rect = isSoft ? scaled : Snapped(scaled);
-    values = {values.x * scale, values.y > 0 ? std::max(Round(values.y * scale), 1.0f) : 0, values.z * scale, 0};
-    transform = {};
-  }
+void CanvasGeometry::AddRing(const DrawList::KeptRing& ring, const Target& target) {
+  AddForm({.kind = Form::RING,
+           .center = ring.rect.Center(),
+           .half = ring.rect.Size() / 2,
+           .values = {ring.width, ring.from, ring.to},
+           .fill = ring.color},
+          target.transform, target);
+}
 
-  Vector2 center = rect.Center(), half = rect.Size() / 2, along{1, 0};
-  if (kind == DrawList::Kind::LINE) {
-    const float length = rect.Size().Length();
-    if (length > 0) along = rect.Size() / length;
-    values = {values.x / 2, 0, 0, 0};
-    half = {length / 2 + values.x, values.x};
-  } else if (kind != DrawList::Kind::RING) {
-    values.x = std::min({values.x, half.x, half.y});
-  }
+void CanvasGeometry::AddPolygon(const DrawList& list, const DrawList::KeptPolygon& polygon, const Target& target) {
+  const Vector2 half = polygon.rect.Size() / 2;
+  AddForm({.kind = Form::POLYGON,
+           .center = polygon.rect.Center(),
+           .half = half,
+           .values = {FittingRadius(polygon.radius, half), polygon.border, polygon.softness},
+           .fill = polygon.fill,
+           .border = polygon.borderColor,
+           .points = std::span(list.Points()).subspan(polygon.firstPoint, polygon.pointCount)},
+          target.transform, target);
+}
 
+// A turned box.
+void CanvasGeometry::AddLine(const DrawList::KeptLine& line, const Target& target) {
+  const Vector2 way = line.to - line.from;
+  const float length = way.Length(), radius = line.width / 2;
+  AddForm({.center = line.from + way / 2,
+           .half = {length / 2 + radius, radius},
+           .values = {radius, 0, 0},
+           .fill = line.color,
+           .along = length > 0 ? way / length : Vector2{1, 0}},
+          target.transform, target);
+}
+
+void CanvasGeometry::AddForm(const Form& form, const Matrix4& transform, const Target& target) {
+  StartRun(form.texture, form.GetRunKind());
   const auto record = static_cast<uint32_t>(records_.size());
-  const bool isBox = kind == DrawList::Kind::BOX || kind == DrawList::Kind::LINE;
-  records_.push_back({half.x, half.y, static_cast<float>(isBox ? DrawList::Kind::BOX : kind), textured ? 1.0f : 0.0f});
-  records_.push_back({values.x, values.y, values.z, static_cast<float>(shape.pointCount)});
-  records_.push_back(AsVector(shape.border * target.tint));
-  records_.push_back({shape.uv.x, shape.uv.y, shape.uv.width, shape.uv.height});
-  if (shape.pointCount > 0) {
-    std::vector<Vector2> points(list.Points().begin() + shape.firstPoint,
-                                list.Points().begin() + shape.firstPoint + shape.pointCount);
-    for (Vector2& point : points) point -= center;
-    AddPoints(std::move(points), values.x);
-  }
-
+  AddRecords(form, target.tint);
   // Room for the smooth edge around the shape.
   const float unit =
       target.pixels * std::min(std::hypot(transform.m[0], transform.m[1]), std::hypot(transform.m[4], transform.m[5]));
-  const float margin = (kind == DrawList::Kind::RING ? 0 : values.z) + 1 / std::max(unit, 1e-6f);
-  const Vector2 reach = half + Vector2{margin, margin}, across{-along.y, along.x};
-  const Color fill = shape.fill * target.tint;
+  const float margin = (form.kind == Form::RING ? 0 : form.values.z) + 1 / std::max(unit, 1e-6f);
+  const Vector2 reach = form.half + Vector2{margin, margin}, across{-form.along.y, form.along.x};
+  const Color fill = form.fill * target.tint;
   corners_.clear();
   for (const Vector2 corner : {Vector2{-1, -1}, {1, -1}, {1, 1}, {-1, 1}}) {
     const Vector2 at = corner * reach;
-    corners_.push_back({Apply(transform, center + along * at.x + across * at.y), at, fill});
+    corners_.push_back({Apply(transform, form.center + form.along * at.x + across * at.y), at, fill});
   }
   AddCorners(corners_, FIRST_RECORD + record, target);
+  EndRun();
+}
+
+void CanvasGeometry::AddRecords(const Form& form, const Color& tint) {
+  const Vector3& values = form.values;
+  records_.push_back({form.half.x, form.half.y, static_cast<float>(form.kind), form.texture ? 1.0f : 0.0f});
+  records_.push_back({values.x, values.y, values.z, static_cast<float>(form.points.size())});
+  records_.push_back(AsVector(form.border * tint));
+  records_.push_back({form.uv.x, form.uv.y, form.uv.width, form.uv.height});
+  if (!form.points.empty()) AddPoints(form);
 }
 
 void CanvasGeometry::AddCorners(std::vector<Corner>& corners, uint32_t shape, const Target& target) {
@@ -207,8 +264,11 @@ void CanvasGeometry::AddCorners(std::vector<Corner>& corners, uint32_t shape, co
 }
 
 // The shader grows the polygon by the radius again, which rounds its corners.
-void CanvasGeometry::AddPoints(std::vector<Vector2> points, float radius) {
+void CanvasGeometry::AddPoints(const Form& form) {
+  std::vector<Vector2> points(form.points.begin(), form.points.end());
+  for (Vector2& point : points) point -= form.center;
   const size_t count = points.size();
+  const float radius = form.values.x;
   float area = 0;
   for (size_t i = 0; i < count; ++i) {
     const Vector2 a = points[i], b = points[(i + 1) % count];

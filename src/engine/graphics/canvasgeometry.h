@@ -47,6 +47,7 @@ class CanvasGeometry {
     Vector2 position, at;
     Color color;
   };
+  struct Form;
   struct Target {
     float scale = 1;   // of the canvas
     float pixels = 1;  // for each unit after scaling
@@ -58,10 +59,16 @@ class CanvasGeometry {
   };
 
   void Add(const DrawList& list, Target target);
+  void AddBatch(const DrawList& list, const DrawList::Batch& batch, const Target& target);
   void AddTriangles(const DrawList& list, const DrawList::Batch& batch, const Target& target);
-  void AddShape(const DrawList& list, const DrawList::Shape& shape, bool textured, const Target& target);
+  void AddBox(const DrawList::KeptBox& box, const std::shared_ptr<Texture>& texture, const Target& target);
+  void AddRing(const DrawList::KeptRing& ring, const Target& target);
+  void AddPolygon(const DrawList& list, const DrawList::KeptPolygon& polygon, const Target& target);
+  void AddLine(const DrawList::KeptLine& line, const Target& target);
+  void AddForm(const Form& form, const Matrix4& transform, const Target& target);
+  void AddRecords(const Form& form, const Color& tint);
   void AddCorners(std::vector<Corner>& corners, uint32_t shape, const Target& target);
-  void AddPoints(std::vector<Vector2> points, float radius);
+  void AddPoints(const Form& form);
   void StartRun(const std::shared_ptr<Texture>& texture, RunKind kind = RunKind::MIXED);
   void EndRun() { runs_.back().indexCount = static_cast<uint32_t>(indices_.size()) - runs_.back().firstIndex; }
 

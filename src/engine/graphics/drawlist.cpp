@@ -30,7 +30,10 @@ void DrawList::Fade(float alpha) {
     const auto faded = static_cast<uint32_t>(static_cast<float>(vertex.color >> 24) * alpha + 0.5f);
     vertex.color = (vertex.color & 0xFFFFFF) | faded << 24;
   }
-  for (Shape& shape : shapes_) shape.fill.a *= alpha, shape.border.a *= alpha;
+  for (KeptBox& box : boxes_) box.fill.a *= alpha, box.borderColor.a *= alpha;
+  for (KeptRing& ring : rings_) ring.color.a *= alpha;
+  for (KeptPolygon& polygon : polygons_) polygon.fill.a *= alpha, polygon.borderColor.a *= alpha;
+  for (KeptLine& line : lines_) line.color.a *= alpha;
 }
 
 void DrawList::PushClip(const Rect& clip) {
@@ -58,26 +61,22 @@ bool DrawList::Reach(const Rect& bounds) {
   return true;
 }
 
-DrawList::Batch& DrawList::BatchFor(const std::shared_ptr<Texture>& texture, bool shapes) {
+DrawList::Batch& DrawList::BatchFor(const std::shared_ptr<Texture>& texture, Kind kind, size_t end) {
   const Rect& clip = clips_.empty() ? EVERYWHERE : clips_.back();
   if (!batches_.empty()) {
     Batch& last = batches_.back();
-    if (last.texture == texture && (last.shapeCount > 0) == shapes && last.clip == clip &&
+    if (last.texture == texture && last.kind == kind && last.clip == clip &&
         std::ranges::equal(last.transform.m, transform_.m))
       return last;
   }
-  return batches_.emplace_back(Batch{.texture = texture,
-                                     .clip = clip,
-                                     .transform = transform_,
-                                     .firstIndex = static_cast<uint32_t>(indices_.size()),
-                                     .firstShape = static_cast<uint32_t>(shapes_.size())});
+  return batches_.emplace_back(Batch{texture, clip, transform_, kind, static_cast<uint32_t>(end)});
 }
 
 void DrawList::Triangles(const std::shared_ptr<Texture>& texture, std::span<const DrawVertex> vertices,
                          std::span<const uint32_t> indices) {
   if (indices.empty() || !Reach(BoundsOf(vertices, [](const DrawVertex& v) { return v.position; }))) return;
   const auto first = static_cast<uint32_t>(vertices_.size());
-  BatchFor(texture, false).indexCount += static_cast<uint32_t>(indices.size());
+  BatchFor(texture, Kind::TRIANGLES, indices_.size()).count += static_cast<uint32_t>(indices.size());
   vertices_.insert(vertices_.end(), vertices.begin(), vertices.end());
   for (const uint32_t index : indices) indices_.push_back(first + index);
 }
@@ -92,54 +91,50 @@ void DrawList::Quad(const std::shared_ptr<Texture>& texture, const Rect& rect, c
   Triangles(texture, vertices, CORNERS);
 }
 
-void DrawList::AddShape(const std::shared_ptr<Texture>& texture, const Shape& shape) {
-  ++BatchFor(texture, true).shapeCount;
-  shapes_.push_back(shape);
+template <class Shape>
+void DrawList::AddShape(std::vector<Shape>& shapes, const Shape& shape, Kind kind,
+                        const std::shared_ptr<Texture>& texture) {
+  ++BatchFor(texture, kind, shapes.size()).count;
+  shapes.push_back(shape);
 }
 
 void DrawList::Box(const DrawBox& box) {
   if (IsClear(box.fill, box.border, box.borderColor) || !Reach(box.rect.Grown(box.softness))) return;
-  AddShape(box.texture, {.rect = box.rect,
-                         .values = {box.radius, box.border, box.softness, static_cast<float>(Kind::BOX)},
-                         .fill = box.fill,
-                         .border = box.borderColor,
-                         .uv = box.uv});
+  AddShape(boxes_, {box.rect, box.uv, box.fill, box.borderColor, box.radius, box.border, box.softness}, Kind::BOXES,
+           box.texture);
 }
 
 void DrawList::Ring(const DrawRing& ring) {
   const Rect rect{ring.center.x - ring.radius, ring.center.y - ring.radius, 2 * ring.radius, 2 * ring.radius};
   if (ring.to <= ring.from || !Reach(rect)) return;
-  AddShape(
-      nullptr,
-      {.rect = rect, .values = {ring.width, ring.from, ring.to, static_cast<float>(Kind::RING)}, .fill = ring.color});
+  AddShape(rings_, {rect, ring.color, ring.width, ring.from, ring.to}, Kind::RINGS);
 }
 
 void DrawList::Polygon(const DrawPolygon& polygon) {
   if (polygon.points.size() < 3 || polygon.points.size() > 16) return;
   const Rect rect = BoundsOf(polygon.points, [](Vector2 point) { return point; });
   if (IsClear(polygon.fill, polygon.border, polygon.borderColor) || !Reach(rect.Grown(polygon.softness))) return;
-  AddShape(nullptr, {.rect = rect,
-                     .values = {polygon.radius, polygon.border, polygon.softness, static_cast<float>(Kind::POLYGON)},
-                     .fill = polygon.fill,
-                     .border = polygon.borderColor,
-                     .firstPoint = static_cast<uint32_t>(points_.size()),
-                     .pointCount = static_cast<uint32_t>(polygon.points.size())});
+  AddShape(polygons_,
+           {rect, polygon.fill, polygon.borderColor, polygon.radius, polygon.border, polygon.softness,
+            static_cast<uint32_t>(points_.size()), static_cast<uint32_t>(polygon.points.size())},
+           Kind::POLYGONS);
   points_.insert(points_.end(), polygon.points.begin(), polygon.points.end());
 }
 
 void DrawList::Line(Vector2 from, Vector2 to, float width, const Color& color) {
   const Vector2 ends[] = {from, to};
   if (!Reach(BoundsOf(ends, [](Vector2 point) { return point; }).Grown(width / 2))) return;
-  AddShape(
-      nullptr,
-      {.rect = Rect::FromCorners(from, to), .values = {width, 0, 0, static_cast<float>(Kind::LINE)}, .fill = color});
+  AddShape(lines_, {from, to, width, color}, Kind::LINES);
 }
 
 void DrawList::Clear() {
   batches_.clear();
   vertices_.clear();
   indices_.clear();
-  shapes_.clear();
+  boxes_.clear();
+  rings_.clear();
+  polygons_.clear();
+  lines_.clear();
   points_.clear();
   clips_.clear();
   transform_ = {};

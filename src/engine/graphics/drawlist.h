@@ -51,22 +51,35 @@ struct DrawPolygon {
 
 class DrawList {
  public:
+  enum class Kind : uint32_t { TRIANGLES, BOXES, RINGS, POLYGONS, LINES };
   struct Batch {
     std::shared_ptr<Texture> texture;  // none: plain colour
     Rect clip;                         // in canvas pixels, not turned by the transform
     Matrix4 transform;
-    uint32_t firstIndex = 0, indexCount = 0;
-    uint32_t firstShape = 0, shapeCount = 0;  // a batch holds either these or triangles
+    Kind kind;
+    uint32_t first = 0, count = 0;  // of the list's indices, boxes, rings, …
   };
-  enum class Kind : uint32_t { BOX, RING, POLYGON, LINE };
-  struct Shape {
-    Rect rect;       // line: from x and y to x and y
-    Vector4 values;  // radius, border, softness, kind; ring: width, from, to, kind; line: width, 0, 0, kind
-    Color fill = CLEAR, border = CLEAR;
-    Rect uv = {};
-    uint32_t firstPoint = 0, pointCount = 0;
-
-    Kind GetKind() const { return static_cast<Kind>(values.w); }
+  // What was added, as it is kept: its texture is the batch's, and the points of all polygons lie in a row.
+  struct KeptBox {
+    Rect rect, uv;
+    Color fill, borderColor;
+    float radius, border, softness;
+  };
+  struct KeptRing {
+    Rect rect;
+    Color color;
+    float width, from, to;
+  };
+  struct KeptPolygon {
+    Rect rect;  // around its points
+    Color fill, borderColor;
+    float radius, border, softness;
+    uint32_t firstPoint, pointCount;
+  };
+  struct KeptLine {
+    Vector2 from, to;
+    float width;
+    Color color;
   };
 
   static uint32_t Pack(const Color& color);
@@ -97,19 +110,28 @@ class DrawList {
   const std::vector<Batch>& Batches() const { return batches_; }
   const std::vector<DrawVertex>& Vertices() const { return vertices_; }
   const std::vector<uint32_t>& Indices() const { return indices_; }
-  const std::vector<Shape>& Shapes() const { return shapes_; }
+  const std::vector<KeptBox>& Boxes() const { return boxes_; }
+  const std::vector<KeptRing>& Rings() const { return rings_; }
+  const std::vector<KeptPolygon>& Polygons() const { return polygons_; }
+  const std::vector<KeptLine>& Lines() const { return lines_; }
   const std::vector<Vector2>& Points() const { return points_; }
 
  private:
   // False for what lies outside the clip.
   bool Reach(const Rect& bounds);
-  Batch& BatchFor(const std::shared_ptr<Texture>& texture, bool shapes);
-  void AddShape(const std::shared_ptr<Texture>& texture, const Shape& shape);
+  // `end`: how many things of this kind there are before the new ones.
+  Batch& BatchFor(const std::shared_ptr<Texture>& texture, Kind kind, size_t end);
+  template <class Shape>
+  void AddShape(std::vector<Shape>& shapes, const Shape& shape, Kind kind,
+                const std::shared_ptr<Texture>& texture = {});
 
   std::vector<Batch> batches_;
   std::vector<DrawVertex> vertices_;
   std::vector<uint32_t> indices_;
-  std::vector<Shape> shapes_;
+  std::vector<KeptBox> boxes_;
+  std::vector<KeptRing> rings_;
+  std::vector<KeptPolygon> polygons_;
+  std::vector<KeptLine> lines_;
   std::vector<Vector2> points_;
   std::vector<Rect> clips_;
   Matrix4 transform_;

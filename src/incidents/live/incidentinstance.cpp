@@ -1,7 +1,6 @@
 #include "incidents/live/incidentinstance.h"
 
 #include "city/cityarea.h"
-#include "city/citydatafunclibrary.h"
 #include "content/incidents/incidenttype.h"
 #include "core/collections/random.h"
 #include "core/text/lxmanager.h"
@@ -127,15 +126,6 @@ void IncidentInstance::StartDialogTimers() {
 
 void IncidentInstance::AddIdMapping(const std::string& id, Value object) {
   if (!id.empty()) idToIncidentElement_.insert_or_assign(id, std::move(object));
-}
-
-Scope IncidentInstance::ScopeOf(const std::vector<Value>& invokers) {
-  Scope scope = {Value::Of(CityDataFuncLibrary())};
-  scope.insert(scope.end(), invokers.begin(), invokers.end());
-  scope.push_back(Value::Of(shared_from_this()));
-  scope.push_back(Functions());
-  scope.push_back(Value::Of(&idToIncidentElement_));
-  return scope;
 }
 
 void IncidentInstance::Exec(const Value& invoker, const ExprParsedOrRaw& script) { Run({invoker}, script); }

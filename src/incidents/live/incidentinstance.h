@@ -7,6 +7,7 @@
 
 #include "content/incidents/scenetype.h"
 #include "core/collections/nicedictionary.h"
+#include "core/update/gameevent.h"
 #include "engine/base/event.h"
 #include "engine/base/ref.h"
 #include "script/script.h"
@@ -65,13 +66,15 @@ class IncidentInstance final : public engine::Subscriber, public std::enable_sha
   engine::Event<const std::string&> onSceneSolveAction, onSceneFailAction;
   bool skipSearchSceneId = false;  // a search that is solved now reveals nothing
   // A script wants the player asked whether to give up the duty.
-  static inline engine::Event<> QuitDutyAsked;
+  static inline GameEvent<> QuitDutyAsked{"QuitDutyAsked"};
 
   // Names are looked up in the invokers, then in the incident, then among the ids. A failure is logged and ends the
   // script.
   void Exec(const engine::Value& invoker, const ExprParsedOrRaw& script);
   void Exec(const engine::Value& invoker, const engine::Value& invoker2, const ExprParsedOrRaw& script);
+  // Defined beside the functions that scripts may call, which know the whole game.
   Scope ScopeOf(const std::vector<engine::Value>& invokers);
+  static const std::vector<const engine::Type*>& TypesWithFunctions();  // of those in such a scope
   // Replaces what had that id; an empty one names nothing.
   void AddIdMapping(const std::string& id, engine::Value object);
 
@@ -88,7 +91,6 @@ class IncidentInstance final : public engine::Subscriber, public std::enable_sha
   IncidentScene& AddScene(const std::shared_ptr<const IncidentType>& definedBy, size_t index);
   bool InitScene(IncidentScene& scene);
   void CreateConversation();
-  engine::Value Functions();  // what scripts may do; defined beside these functions, which know the whole game
   void Run(const std::vector<engine::Value>& invokers, const ExprParsedOrRaw& script);
 
   NiceDictionary<std::string, engine::Value> idToIncidentElement_;

@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "config/enums/dificulty.h"
+#include "core/update/gameevent.h"
 #include "engine/base/event.h"
 #include "model/saves/savedata.h"
 
@@ -41,7 +42,7 @@ std::filesystem::path GetAutosaveFreeGamePath(const DistrictsData& districts, Di
 // Hears, once the disk has answered, whether the game is saved. Where nobody asks, a failure raises SaveFailed.
 using Done = std::function<void(bool saved)>;
 inline engine::Event<> SaveFailed;
-inline engine::Event<> Saving;  // what a save can't hold must be undone now
+inline GameEvent<> Saving{"Saving"};  // what a save can't hold must be undone now
 
 // The level of the running game; without a name, under that of its district and the time.
 void Save(std::string name, bool isAutoSave, Done done = {},

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/update/gameevent.h"
 #include "onsite/items/onsiteitemobject.h"
 
 namespace corvantis {
@@ -18,7 +19,7 @@ class InjuredObject final : public OnsiteItemObject {
   void Advance(float gameSeconds) override;
   void Die();
 
-  static inline engine::Event<const IncidentInjured&> Died;
+  static inline GameEvent<const IncidentInjured&> Died{"Died"};
 
  private:
   void LeaveBody();

@@ -5,6 +5,7 @@
 #include <optional>
 #include <vector>
 
+#include "core/update/gameevent.h"
 #include "onsite/stage/logicobject.h"
 #include "onsite/stage/parking.h"
 
@@ -59,7 +60,7 @@ class SquadObject final : public LogicObject {
   void Dismiss();
   // Where on the map it will go once it has left, for the line that shows it.
   const std::optional<engine::Vector3>& LeavePosition() const { return leavePosition_; }
-  static inline engine::Event<SquadObject&> LeavePositionChanged;
+  static inline GameEvent<SquadObject&> LeavePositionChanged{"LeavePositionChanged"};
 
   void TellOnRadio(RadioLine line) const;
 

@@ -2,6 +2,7 @@
 #include <memory>
 #include <string>
 
+#include "core/update/gameevent.h"
 #include "units/tasks/itask.h"
 
 namespace corvantis {
@@ -17,7 +18,7 @@ class FightTask : public ITask {
  public:
   static constexpr const char* BARE_FISTS = "e_fist";
   // Several suspects have opened fire on the police.
-  static inline engine::Event<Scene&> OnShootoutStarted;
+  static inline GameEvent<Scene&> OnShootoutStarted{"OnShootoutStarted"};
 
   FightTask(IFightable& attacker, IFightable& target);
   engine::Routine Execute() override;

@@ -1,7 +1,7 @@
 // The weather now, its forecast as three charts, and a warning: <include layout="WeatherInfo"/>
+#include "calendar/weatherkind.h"
 #include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
-#include "engine/base/enumtable.h"
 #include "engine/text/utf8.h"
 #include "engine/ui/graphics/icon.h"
 #include "ui/common/weathertexts.h"
@@ -12,9 +12,6 @@
 
 namespace corvantis {
 namespace {
-
-constexpr engine::EnumTable<WeatherConditionType::HeavySnow, const char*> ALERT_ICONS = {
-    {"lightning", "sunny", "snowy", "windy", "rainy", "snowy"}};
 
 float WindArrowSize(float speed) { return speed > 10 ? 15 : speed > 5 ? 12 : 9; }
 
@@ -98,7 +95,8 @@ void WeatherInfo::ShowAlert(const WeatherForecast& weather, int slot) {
   alertPanel_->SetActive(warning.has_value());
   if (!warning) return;
   const auto word = [](const std::string& name) { return LXManager::Get("text.descriptions." + name); };
-  Part<engine::Icon>(*alertPanel_, "alertIcon").SetName(std::string("weather-") + ALERT_ICONS[*warning]);
+  Part<engine::Icon>(*alertPanel_, "alertIcon")
+      .SetName(std::string("weather-") + WeatherKind::Of(*warning).warning->icon);
   SetText(*alertPanel_, "alertText", word(engine::NameOf(*warning)) + " " + word("WARNING"));
   const bool isOfWind = *warning == WeatherConditionType::Storm || *warning == WeatherConditionType::Gale;
   if (isOfWind) slot = WindiestSlot(weather);

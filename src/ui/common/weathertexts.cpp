@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "calendar/weatherkind.h"
 #include "config/config.h"
 #include "config/playerconfig.h"
 #include "core/text/localformat.h"
@@ -12,7 +13,7 @@
 namespace corvantis::WeatherTexts {
 namespace {
 
-constexpr float STRONG_WIND = 10, VERY_STRONG_WIND = 15;
+const WeatherKind::Range& StrongWind() { return WeatherKind::Of(IncidentTagType::Wind).strength; }
 
 // Opposite to the bearings from north on, clockwise.
 constexpr const char* ORIGINS[] = {"South", "South-Southwest", "Southwest", "West-Southwest",
@@ -25,9 +26,8 @@ std::string Word(const std::string& name) { return LXManager::Get("text.descript
 
 Look SkyOf(const WeatherIcon& weather) {
   if (weather.clouds == CloudsType::NONE) return {weather.day ? "sunny" : "night", "Cloudless"};
-  if (weather.precipitation == PrecipitationType::SNOW) return {"snowy", "Snowy"};
-  if (weather.precipitation == PrecipitationType::RAIN) return {"rainy", "Rainy"};
-  if (weather.precipitation == PrecipitationType::STORM) return {"lightning", "Stormy"};
+  for (const WeatherKind& kind : WeatherKind::All())
+    if (kind.look && kind.look->precipitation == weather.precipitation) return {kind.look->icon, kind.look->sky};
   if (weather.clouds == CloudsType::OVERCAST) return {"cloudy", "Overcast"};
   return {weather.day ? "partlycloudy" : "cloudy", "Cloudy"};
 }
@@ -76,17 +76,17 @@ std::string WeatherStaticTranslate(const std::string& measure) {
 bool IsNoticeable(float amount) { return engine::Round(amount * 100) > 0; }
 
 std::string GetWindDescription(float speed, float degrees) {
-  const std::string strength = speed > STRONG_WIND ? Word("Strong") : "";
+  const std::string strength = speed > StrongWind().from ? Word("Strong") : "";
   if (!std::isfinite(degrees)) return strength;
   const float turned = std::fmod(std::fmod(degrees + 11.25f, 360.0f) + 360, 360.0f);
   return strength + Word(ORIGINS[static_cast<size_t>(turned / 22.5f) % std::size(ORIGINS)]);
 }
 
 std::string GetWindTextBasedOnSpeed(float speed, bool isStorm) {
-  return Word(isStorm                    ? "Storm"
-              : speed > VERY_STRONG_WIND ? "Very Strong Wind"
-              : speed > STRONG_WIND      ? "Strong Wind"
-                                         : "Light Wind");
+  return Word(isStorm                     ? "Storm"
+              : speed > StrongWind().to   ? "Very Strong Wind"
+              : speed > StrongWind().from ? "Strong Wind"
+                                          : "Light Wind");
 }
 
 std::string GetRain(const WeatherForecast& weather, int slot) {

@@ -3,7 +3,7 @@
 #include <map>
 
 #include "catalogue/objecttype.h"
-#include "engine/base/event.h"
+#include "core/update/gameevent.h"
 #include "engine/base/ref.h"
 
 namespace corvantis {
@@ -39,12 +39,13 @@ class ViewData {
   // On leaving a game. The layers stay as they are.
   static void Clear();
 
-  static inline engine::Event<bool /*filterSquads*/, ObjectType, District*> FilterUpdated;
-  static inline engine::Event<District*, bool /*wasClicked*/> DistrictSelected, DistrictTagMouseOverEvent;
-  static inline engine::Event<District*> DistrictSelectedStatisticSelected;
-  static inline engine::Event<MapLayer, bool> LayerVisibilityChanged;
-  static inline engine::Event<> ShopsDismissed;
-  static inline engine::Event<float> CameraHeightChanged;
+  static inline GameEvent<bool /*filterSquads*/, ObjectType, District*> FilterUpdated{"FilterUpdated"};
+  static inline GameEvent<District*, bool /*wasClicked*/> DistrictSelected{"DistrictSelected"},
+      DistrictTagMouseOverEvent{"DistrictTagMouseOverEvent"};
+  static inline GameEvent<District*> DistrictSelectedStatisticSelected{"DistrictSelectedStatisticSelected"};
+  static inline GameEvent<MapLayer, bool> LayerVisibilityChanged{"LayerVisibilityChanged"};
+  static inline GameEvent<> ShopsDismissed{"ShopsDismissed"};
+  static inline GameEvent<float> CameraHeightChanged{"CameraHeightChanged"};
 
  private:
   static inline float cameraHeight_ = 0, greatestCameraHeight_ = 0;

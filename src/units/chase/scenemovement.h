@@ -2,6 +2,7 @@
 #include <memory>
 #include <string>
 
+#include "core/update/gameevent.h"
 #include "core/update/updatable.h"
 #include "units/movement/iroadmover.h"
 #include "units/movement/pathmovetask.h"
@@ -19,7 +20,7 @@ class SceneMovement final : public Updatable, public IRoadMover {
   static void Start(Scene& scene);
   // Makes it ready to move, for whoever gives it a task. What it did before is forgotten.
   static SceneMovement& Mount(Scene& scene);
-  static inline engine::Event<SceneMovement&> Mounted;  // a scene's first time
+  static inline GameEvent<SceneMovement&> Mounted{"Mounted"};  // a scene's first time
   static engine::Vector3 FarthestWayOut(engine::Vector3 from);
   // Null for a scene that never moved.
   static SceneMovement* Of(const Scene& scene);

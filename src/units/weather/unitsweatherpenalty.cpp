@@ -1,5 +1,6 @@
 #include "units/weather/unitsweatherpenalty.h"
 
+#include "calendar/weatherkind.h"
 #include "catalogue/vehicletype.h"
 #include "game/gamemanager.h"
 #include "level/levelevents.h"
@@ -10,8 +11,10 @@
 namespace corvantis {
 
 std::map<IncidentTagType, float> UnitsWeatherPenalty::GetConditions(const WeatherForecast& forecast, int slot) {
-  const IncidentTagType falling = forecast.changeRainToSnow ? IncidentTagType::Snow : IncidentTagType::Rain;
-  return {{IncidentTagType::Wind, forecast.windSpeed.at(slot)}, {falling, forecast.precipitation.at(slot)}};
+  std::map<IncidentTagType, float> conditions;
+  for (const WeatherKind& kind : WeatherKind::All())
+    if (const auto amount = kind.amount(forecast, slot); amount && kind.holdsUpVehicles) conditions[kind.tag] = *amount;
+  return conditions;
 }
 
 IncidentTagType UnitsWeatherPenalty::HoldsUp(const WeatherForecast& forecast, int slot, const VehicleType& vehicle) {

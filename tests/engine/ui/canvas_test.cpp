@@ -91,7 +91,7 @@ TEST_F(CanvasTest, OnlyWhatChangedIsDrawnAgain) {
   };
   const auto before = parts();
   size_t count = 0;
-  for (const DrawList* list : before) count += list->Shapes().size();
+  for (const DrawList* list : before) count += list->Boxes().size();
   EXPECT_EQ(count, 600u);
   EXPECT_GT(before.size(), 4u);
 
@@ -104,8 +104,8 @@ TEST_F(CanvasTest, OnlyWhatChangedIsDrawnAgain) {
   size_t kept = 0;
   for (const DrawList* list : after) {
     kept += std::ranges::count(before, list);
-    count += list->Shapes().size();
-    for (const DrawList::Shape& shape : list->Shapes()) blacks += shape.fill == BLACK;
+    count += list->Boxes().size();
+    for (const DrawList::KeptBox& box : list->Boxes()) blacks += box.fill == BLACK;
   }
   EXPECT_EQ(count, 599u);
   EXPECT_EQ(blacks, 1);
@@ -114,7 +114,7 @@ TEST_F(CanvasTest, OnlyWhatChangedIsDrawnAgain) {
   // Also what changes after something else has moved.
   canvas->Find("b0")->SetActive(false);
   canvas->Find("b599")->Get<Box>()->SetColor(BLACK);
-  EXPECT_EQ(parts().back()->Shapes().back().fill, BLACK);
+  EXPECT_EQ(parts().back()->Boxes().back().fill, BLACK);
 }
 
 TEST_F(CanvasTest, ATextThatItsNeighboursLeaveNoRoomIsNotDrawn) {
@@ -144,7 +144,7 @@ TEST_F(CanvasTest, GroupsFadeAndForbid) {
     void InteractableChanged() override { ++heard; }
   };
   Listener& listener = canvas->Find("a")->Add<Listener>();
-  auto alpha = [&] { return canvas->Get<Canvas>()->Draw().at(0)->Shapes().at(0).fill.a; };
+  auto alpha = [&] { return canvas->Get<Canvas>()->Draw().at(0)->Boxes().at(0).fill.a; };
   EXPECT_FLOAT_EQ(alpha(), 0.25f);
   CanvasGroup& outer = *canvas->Find("outer")->Get<CanvasGroup>();
   outer.SetAlpha(1);
@@ -167,9 +167,9 @@ TEST_F(CanvasTest, WhatWasHiddenFadesOutEvenIfItIsGone) {
   panel.Destroy();
   Frame();
   TheClock().Advance(0.25);
-  const std::vector<DrawList::Shape> shapes = drawn.Draw().at(0)->Shapes();
-  ASSERT_EQ(shapes.size(), 2u);
-  EXPECT_FLOAT_EQ(shapes[0].fill.a, 0.75f);
+  const std::vector<DrawList::KeptBox> boxes = drawn.Draw().at(0)->Boxes();
+  ASSERT_EQ(boxes.size(), 2u);
+  EXPECT_FLOAT_EQ(boxes[0].fill.a, 0.75f);
   TheClock().Advance(0.8);
   EXPECT_THAT(drawn.Draw(), testing::IsEmpty());
 }

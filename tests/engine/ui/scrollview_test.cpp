@@ -91,9 +91,9 @@ TEST_F(ScrollViewTest, TheBarShowsAndMovesWhatIsSeen) {
 
 TEST_F(ScrollViewTest, OnlyWhatIsSeenIsDrawn) {
   auto count = [&] {
-    size_t shapes = 0;
-    for (const DrawList* list : canvas->Get<Canvas>()->Draw()) shapes += list->Shapes().size();
-    return shapes;
+    size_t boxes = 0;
+    for (const DrawList* list : canvas->Get<Canvas>()->Draw()) boxes += list->Boxes().size();
+    return boxes;
   };
   EXPECT_LE(count(), 6u);  // the rows, the view and its bar
   View().SetOffset({0, 350});

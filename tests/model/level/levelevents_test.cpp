@@ -43,7 +43,7 @@ TEST(LevelEvents, WhoStaysHookedIsReported) {
   SlowListener listener;
   LevelDataHelper::MoneyUpdated.Add(&listener, &SlowListener::Hear);
   const LogRecord log;
-  LevelDataHelper::VerifyHandlers();
+  VerifyEventHandlers::VerifyGameEvents();
   EXPECT_THAT(log.lines, testing::ElementsAre(testing::EndsWith("SlowListener is hooked into MoneyUpdated event")));
 }
 

@@ -19,7 +19,6 @@
 #include "support/gametexts.h"
 #include "support/logrecord.h"
 #include "support/runninglevel.h"
-#include "support/sidestories.h"
 #include "support/startedgame.h"
 
 namespace corvantis {
@@ -192,7 +191,8 @@ TEST(SideStories, EachStartsInARealCityAndEndsWithALetter) {
   Config::instance().devConfig.storyModulesConfig->freegame.ChanceFor2SM = 0;
   const auto stories = game.levelData->storyModulesList;
   ASSERT_GE(std::ranges::count_if(stories, IsSideStory), 15);
-  RemoveSideStories(*game.levelData);  // or some would start by themselves
+  // So long a game comes to the second year, which has weather of its own and stories that start by themselves.
+  stories.front()->execSpecification.clear();
   for (const auto& story : stories) {
     if (!IsSideStory(story)) continue;
     SCOPED_TRACE(story->id);

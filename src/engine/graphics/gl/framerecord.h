@@ -27,13 +27,16 @@ class FrameRecord {
   }
   void Add(const std::shared_ptr<Texture>& texture) { Add(texture ? texture->Revision() : 0); }
   void Add(const DrawList& list) {
-    for (const auto& [texture, clip, transform, firstIndex, indexCount, firstShape, shapeCount] : list.Batches()) {
+    for (const auto& [texture, clip, transform, kind, first, count] : list.Batches()) {
       Add(texture);
-      Add(clip, transform, firstIndex, indexCount, firstShape, shapeCount);
+      Add(clip, transform, kind, first, count);
     }
     Add(list.Vertices());
     Add(list.Indices());
-    Add(list.Shapes());
+    Add(list.Boxes());
+    Add(list.Rings());
+    Add(list.Polygons());
+    Add(list.Lines());
     Add(list.Points());
   }
   void Clear() { bytes_.clear(); }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "calendar/weatherkind.h"
 #include "calls/callwindow.h"
 #include "city/cityarea.h"
 #include "city/location.h"
@@ -24,8 +25,6 @@
 
 namespace corvantis {
 namespace {
-
-constexpr float DOUSING_RAIN = 5, DRIVING_WIND = 5;  // mm/h, m/s
 
 const BigFireEventConfig& FireSettings() { return Config::instance().devConfig.eventConfig->bigFireConfig; }
 
@@ -94,7 +93,9 @@ BigFireEvent::BigFireEvent(const std::vector<EventParam>& answers)
 }
 
 const char* BigFireEvent::SpreadSpeedBaseOnWeather(float precipitation, float windSpeed) {
-  if (precipitation > DOUSING_RAIN || windSpeed < DRIVING_WIND) return "spread_none";
+  const float dousing = WeatherKind::Of(IncidentTagType::Rain).turnsFires;
+  const float driving = WeatherKind::Of(IncidentTagType::Wind).turnsFires;
+  if (precipitation > dousing || windSpeed < driving) return "spread_none";
   return precipitation == 0 ? "spread_quick" : "spread_slow";
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 
+#include "core/update/gameevent.h"
 #include "engine/scene/component.h"
 
 namespace engine {
@@ -25,7 +26,7 @@ class CallReport final : public engine::Component {
   void OpenReport(std::shared_ptr<IncidentScene> data, Scene* onMap);
   void CloseReport();
   engine::Event<> Saved;
-  static inline engine::Event<const Scene&> sceneTitleFromReportChange;  // of one on the map
+  static inline GameEvent<const Scene&> sceneTitleFromReportChange{"sceneTitleFromReportChange"};  // of one on the map
 
  private:
   void Created() override;

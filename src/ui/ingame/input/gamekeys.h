@@ -1,6 +1,7 @@
 // What the player's keys do in a game, beside moving the map and opening the Esc menu. The bindings are read when a
 // key is pressed, so that changed options hold at once.
 #pragma once
+#include "core/update/gameevent.h"
 #include "core/update/scenesingleton.h"
 
 namespace corvantis {
@@ -14,8 +15,9 @@ class GameKeys final : public SceneSingleton<GameKeys> {
   static int PressedDigit();
 
   // During a duty, for the panels that have buttons for the same.
-  static inline engine::Event<> PatrolPressed, GoToBasePressed, BossModePressed;
-  static inline engine::Event<> SearchGridPressed, FireGridPressed;  // M and F
+  static inline GameEvent<> PatrolPressed{"PatrolPressed"}, GoToBasePressed{"GoToBasePressed"},
+      BossModePressed{"BossModePressed"};
+  static inline GameEvent<> SearchGridPressed{"SearchGridPressed"}, FireGridPressed{"FireGridPressed"};  // M and F
 
  private:
   void InitializeSingleton() override;

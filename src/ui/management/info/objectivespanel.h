@@ -1,5 +1,6 @@
 // The story's objectives, the newest first.
 #pragma once
+#include "core/update/gameevent.h"
 #include "ui/toolkit/lazyview.h"
 
 namespace corvantis {
@@ -12,7 +13,7 @@ class ObjectivesPanel final : public LazyView {
   static void Describe(engine::Members<ObjectivesPanel>& members);
 
   // All that it lists are seen from then on.
-  static inline engine::Event<> OnObjectivePanelShown;
+  static inline GameEvent<> OnObjectivePanelShown{"OnObjectivePanelShown"};
 
  private:
   enum Filter { CURRENT, COMPLETED, ALL };  // the tabs

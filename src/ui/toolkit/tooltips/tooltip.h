@@ -2,6 +2,7 @@
 #pragma once
 #include <vector>
 
+#include "core/update/gameevent.h"
 #include "core/update/scenesingleton.h"
 
 namespace engine {
@@ -30,7 +31,7 @@ class Tooltip final : public SceneSingleton<Tooltip> {
   static bool Shows(const TooltipTrigger& trigger) { return instance && instance->shown_ == &trigger; }
 
   // Asks for what the player is reading on the map just now, in pixels of the screen.
-  static inline engine::Event<std::vector<engine::Rect>&> FindsTexts;
+  static inline GameEvent<std::vector<engine::Rect>&> FindsTexts{"FindsTexts"};
 
   void Enter(TooltipTrigger& trigger);
   void Leave(TooltipTrigger& trigger);
