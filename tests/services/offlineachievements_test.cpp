@@ -31,7 +31,8 @@ TEST(OfflineAchievements, ADamagedFileIsKeptAside) {
   OfflineAchievements().Unlock(HEART);
 
   EXPECT_TRUE(OfflineAchievements().GetAchievement(HEART).isUnlocked);
-  EXPECT_THAT(engine::ListFiles(folder), testing::Contains(testing::ResultOf(engine::ReadFile, "<AchivData><ach")));
+  const auto read = [](const auto& file) { return engine::ReadFile(file); };
+  EXPECT_THAT(engine::ListFiles(folder), testing::Contains(testing::ResultOf(read, "<AchivData><ach")));
 }
 
 }  // namespace
