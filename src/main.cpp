@@ -19,11 +19,11 @@ int main(int count, char** arguments) try {
   engine::SecureStandardStreams();
   const auto options = engine::ApplicationOptions::Parse(std::span(arguments, count).subspan(1));
   if (options.version) {
-    std::cout << "Corvantis " VERSION "\n";
+    std::cout << "Corvantis " GAME_VERSION "\n";
     return 0;
   }
   engine::UseLargePages();
-  engine::Application application("Corvantis", VERSION, options);
+  engine::Application application("Corvantis", GAME_VERSION, options);
   corvantis::TutorialManager::hearsSignals = options.run.empty();
   return application.Run([] {
     corvantis::RequireLayouts();

@@ -2,11 +2,14 @@
 
 #include <algorithm>
 
+#include "calls/typingplan.h"
 #include "core/audio/audiomixer.h"
 #include "engine/audio/audiosource.h"
 #include "engine/audio/clip.h"
 #include "engine/base/clock.h"
+#include "engine/base/log.h"
 #include "engine/scene/world.h"
+#include "engine/text/format.h"
 #include "game/gamemanager.h"
 
 namespace corvantis {
@@ -33,6 +36,10 @@ void CallSound::Update() {
 }
 
 void CallSound::Speak(std::shared_ptr<engine::Clip> clip, float delay) {
+  if (clip && clip->Length() > LONGEST_LINE) {
+    engine::LogError(engine::Format("{0} lasts {1} seconds, which is too long for a line", clip->name, clip->Length()));
+    clip = nullptr;
+  }
   voice_->Stop();
   voice_->clip = std::move(clip);
   if (voice_->clip) voice_->Play(delay);

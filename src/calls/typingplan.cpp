@@ -43,7 +43,7 @@ std::string TypingPlan::CutAtMarks(std::string_view line) {
     const std::string_view mark = line.substr(open + 2, close - open - 2);
     const bool isDecimal = mark.find_first_not_of("0123456789.") == mark.npos;
     const auto time = isDecimal ? engine::ToNumber<float>(mark) : std::nullopt;
-    if (!time) return engine::Format("trying2 parse time fail at value: {0}", mark);
+    if (!time || *time > LONGEST_LINE) return engine::Format("trying2 parse time fail at value: {0}", mark);
     text_ += line.substr(0, open);
     stops_.push_back({engine::Length(text_), std::max(*time, Duration())});
     line.remove_prefix(close + 2);

@@ -5,6 +5,9 @@
 
 namespace corvantis {
 
+// In seconds. Whatever a sound or a mark says, the call goes on.
+inline constexpr float LONGEST_LINE = 120;
+
 // When the letters of a spoken line appear. Marks such as [[2.5]] tie a place of the text to a second of the voice.
 class TypingPlan {
  public:

@@ -3,6 +3,7 @@
 #include "city/district.h"
 #include "city/poi/areapoi.h"
 #include "engine/text/format.h"
+#include "map/roads/navconnection.h"
 
 namespace corvantis {
 

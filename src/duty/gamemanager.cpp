@@ -45,6 +45,7 @@
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
 #include "scenarios/dutystory.h"
+#include "staff/squad.h"
 #include "story/storymodule.h"
 #include "units/command/squadspawner.h"
 #include "units/command/unitorders.h"

@@ -26,17 +26,24 @@ void Take(const IncidentsOverridesFile& file) {
   for (const DistrictIncidents& district : file.districts) districtsPopularities[district.id] = district.incidents;
 }
 
-void LoadJson(const fs::path& path) try {
+// What these files become takes a hundred times their size, so the limit of one holds for those of all mods together.
+std::string ReadShare(const fs::path& file, size_t& left) {
+  std::string text = engine::ReadFile(file, left);
+  left -= text.size();
+  return text;
+}
+
+void LoadJson(const fs::path& path, size_t& left) try {
   engine::Problems problems;
-  const auto file = engine::ReadGraph<IncidentsOverridesFile>(engine::ReadFile(path), problems);
+  const auto file = engine::ReadGraph<IncidentsOverridesFile>(ReadShare(path, left), problems);
   for (const engine::Problem& problem : problems) engine::LogWarning(path.string() + ": " + problem.text);
   if (file) Take(*file);
 } catch (const std::exception& failure) {
   engine::LogError("error when trying to load popularities mod: " + path.string() + " - " + failure.what());
 }
 
-void LoadCsv(const fs::path& path) try {
-  Take(IncidentsOverridesFile::FromCsv(engine::ReadFile(path), path.native()));
+void LoadCsv(const fs::path& path, size_t& left) try {
+  Take(IncidentsOverridesFile::FromCsv(ReadShare(path, left), path.native()));
 } catch (const std::exception& failure) {
   engine::LogError("error when trying to loadd popularitires from csv " + path.string() + " - " + failure.what());
 }
@@ -45,9 +52,10 @@ void LoadCsv(const fs::path& path) try {
 
 void LoadIncidents() {
   modsIncidents.clear();
+  size_t left = engine::LARGEST_TEXT;
   for (const fs::path& mod : ModsLoader::GetModsOfType(ModType::INCIDENTS))
     for (const fs::path& file : ModsLoader::FilesIn(mod, ".xml")) try {
-        modsIncidents.emplace_back(engine::ReadFile(file), file);
+        modsIncidents.emplace_back(ReadShare(file, left), file);
       } catch (const std::exception& failure) {
         engine::LogError("error while loading incidents mod " + mod.string() + " - " + failure.what());
       }
@@ -56,9 +64,10 @@ void LoadIncidents() {
 void LoadPopularities() {
   countryPopularities.clear();
   districtsPopularities.clear();
+  size_t left = engine::LARGEST_TEXT;
   for (const fs::path& mod : ModsLoader::GetModsOfType(ModType::POPULARITIES)) {
-    for (const fs::path& file : ModsLoader::FilesIn(mod, ".json")) LoadJson(file);
-    for (const fs::path& file : ModsLoader::FilesIn(mod, ".csv")) LoadCsv(file);
+    for (const fs::path& file : ModsLoader::FilesIn(mod, ".json")) LoadJson(file, left);
+    for (const fs::path& file : ModsLoader::FilesIn(mod, ".csv")) LoadCsv(file, left);
   }
 }
 

@@ -50,10 +50,15 @@ void CheckFile(ModType type, const fs::path& file, int folders) {
 }
 
 void CheckFolder(ModType type, const fs::path& folder) try {
-  std::error_code nowhere;  // a link may lead there
-  for (auto file = fs::recursive_directory_iterator(folder); file != fs::recursive_directory_iterator(); ++file)
+  std::error_code nowhere;            // a link may lead there
+  constexpr int MOST_FILES = 10'000;  // or to all that the computer has
+  int files = 0;
+  for (auto file = fs::recursive_directory_iterator(folder); file != fs::recursive_directory_iterator(); ++file) {
+    if (++files > MOST_FILES)
+      return engine::LogWarning(folder.string() + ": there are too many files to check them all");
     if (file->is_regular_file(nowhere) && !file->path().filename().native().starts_with('.'))
       CheckFile(type, file->path(), file.depth());
+  }
 } catch (const fs::filesystem_error&) {
   // Whoever loads its files has told that it can't be read.
 }

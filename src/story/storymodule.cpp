@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/collections/random.h"
+#include "engine/base/log.h"
 #include "engine/text/format.h"
 #include "level/duty.h"
 #include "level/leveldata.h"

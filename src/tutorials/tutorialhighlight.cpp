@@ -5,6 +5,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/type.h"
 #include "engine/graphics/drawlist.h"
+#include "engine/scene/sceneobject.h"
 #include "engine/ui/layout/layouts.h"
 #include "engine/ui/rectangle.h"
 

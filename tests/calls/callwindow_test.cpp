@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "calls/scenarioconversations.h"
+#include "calls/typingplan.h"
 #include "catalogue/assets/resourcesloader.h"
 #include "city/cityarea.h"
 #include "city/district.h"
@@ -264,6 +265,15 @@ TEST_F(Calls, WhoIsInterruptedBreaksOffWithADash) {
   Wait(8);
   Answer("a");
   EXPECT_THAT(Transcript(*call), ElementsAre("1", testing::MatchesRegex("x+–"), "a", "yes"));
+}
+
+TEST_F(Calls, ARecordingOfHoursHoldsNobodyUp) {
+  Install("c_a", simple);
+  engine::WriteFile(CustomCalls::calls["c_a"] / "sounds/c_a_1.wav", MakeWav(LONGEST_LINE + 1));
+  Ring({"c_a"});
+  Line().StartConversation();
+  Wait(4);
+  EXPECT_THAT(Offered(), ElementsAre("where", "end"));
 }
 
 TEST_F(Calls, WithoutAVoiceALetterIsTypedInEachFrame) {

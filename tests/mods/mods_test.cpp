@@ -221,13 +221,12 @@ TEST_F(Mods, PicturesThatCantBeUsedAreLeftOut) {
   EXPECT_THAT(log.lines, Contains(StartsWith("error when trying to load sprite: ")).Times(3));
 }
 
-TEST_F(Mods, OneWithTooManyPicturesGetsNoMore) {
+TEST_F(Mods, OnceTheirPicturesAreTooManyNoneGetsMore) {
   for (const char* mod : {"A", "B"}) Draw(std::string(mod) + "/faces/dog/one.png", 9);
   LoadMods();
   StringToSprite pictures;
   allMods.front().pixels = MAX_MOD_PIXELS;
-  for (const bool fits : {true, false}) EXPECT_EQ(LoadSprite(mods / "A/faces/dog/one.png", "a", pictures), fits);
-  EXPECT_TRUE(LoadSprite(mods / "B/faces/dog/one.png", "b", pictures));
+  for (const bool fits : {true, false}) EXPECT_EQ(LoadSprite(mods / "B/faces/dog/one.png", "b", pictures), fits);
 }
 
 TEST_F(Mods, TheLastCallAndTheFirstWorkIconWin) {
@@ -305,6 +304,17 @@ TEST_F(Mods, PopularitiesReplaceWholeLists) {
   EXPECT_THAT(log.lines, AllOf(Contains(HasSubstr("b.csv - line 3")), Contains(HasSubstr("y.json - ")),
                                Contains(AllOf(HasSubstr("z.json"), HasSubstr("popularty"))),
                                Contains(AllOf(HasSubstr("z.json"), HasSubstr("often")))));
+}
+
+TEST_F(Mods, TheirTablesAndIncidentsShareOneLimit) {
+  const std::string halfFull = "incident;DE;" + std::string(engine::LARGEST_TEXT / 2, 'x');
+  for (const char* mod : {"A", "B"}) {
+    Write(std::string(mod) + "/popularities/p.csv", halfFull);
+    Write(std::string(mod) + "/incidents/i.xml", halfFull);
+  }
+  LoadMods();
+  EXPECT_EQ(IncidentsOverrides::modsIncidents.size(), 1u);
+  EXPECT_THAT(log.lines, Contains(HasSubstr("too large")).Times(2));
 }
 
 TEST_F(Mods, AConfigurationKeepsWhatTheGameDoesNotKnow) {
@@ -397,6 +407,16 @@ TEST_F(Mods, NamesThatLeadNowhereAreToldWithTheirPlace) {
   for (const auto& [where, what] : mistakes)
     EXPECT_THAT(log.lines, Contains(AllOf(HasSubstr(where), HasSubstr(what))).Times(1)) << where;
   EXPECT_THAT(log.lines, testing::Not(Contains(HasSubstr(".DS_Store"))));
+}
+
+TEST_F(Mods, ALinkToAllOfAComputerDoesNotHoldUpTheStart) {
+  const fs::path computer = folder / "computer";
+  fs::create_directories(computer);
+  for (int i = 0; i < 11'000; ++i) fs::create_symlink("nowhere", computer / std::to_string(i));
+  fs::create_directories(mods / "A");
+  fs::create_directory_symlink(computer, mods / "A/faces");
+  Start();
+  EXPECT_THAT(log.lines, Contains(HasSubstr("A/faces: there are too many files")));
 }
 
 TEST_F(Mods, NonsenseIsRefusedByFileAndLine) {

@@ -11,7 +11,7 @@ int main(int count, char** arguments) try {
   if (options.application.userData.empty())
     throw std::invalid_argument("Start it by tools/autoplay, or give --user-data.");
   engine::SetTerminalLogLevel(engine::LogLevel::WARNING);
-  engine::Application application("Corvantis", VERSION, options.application);
+  engine::Application application("Corvantis", GAME_VERSION, options.application);
   corvantis::AppInit::OnBeforeSceneLoadRuntimeMethod();
   corvantis::DefineScenes(corvantis::Screens::NONE);
   corvantis::Autoplay(application, options, std::cout).Play();

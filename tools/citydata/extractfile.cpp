@@ -1,5 +1,8 @@
+#include <expat.h>
+
 #include <algorithm>
 #include <cctype>
+#include <memory>
 #include <osmium/area/assembler_legacy.hpp>
 #include <osmium/area/multipolygon_manager_legacy.hpp>
 #include <osmium/handler/node_locations_for_ways.hpp>
@@ -152,6 +155,28 @@ class Collector : public osmium::handler::Handler {
   std::set<int64_t> made_;
 };
 
+std::unique_ptr<osmium::io::Decompressor> Unpack(const osmium::io::File& file) {
+  const auto& known = osmium::io::CompressionFactory::instance();
+  if (file.buffer()) return known.create_decompressor(file.compression(), file.buffer(), file.buffer_size());
+  return known.create_decompressor(file.compression(), osmium::io::detail::open_for_reading(file.filename()));
+}
+
+// With every megabyte the parser begins anew at the tag that isn't whole yet, and never comes to the end of a long one.
+void CheckTags(const osmium::io::File& file) {
+  constexpr int64_t LONGEST_TAG = 4 << 20, MOST_TEXT = 3'000'000'000;
+  if (file.format() != osmium::io::file_format::xml) return;
+  const auto text = Unpack(file);
+  const std::unique_ptr<XML_ParserStruct, void (*)(XML_Parser)> parser(XML_ParserCreate(nullptr), XML_ParserFree);
+  int64_t read = 0;
+  for (std::string part = text->read(); !part.empty(); part = text->read()) {
+    read += static_cast<int64_t>(part.size());
+    const bool isXml = XML_Parse(parser.get(), part.data(), static_cast<int>(part.size()), false) == XML_STATUS_OK;
+    if (!isXml) return;  // told by who reads the objects
+    if (read > MOST_TEXT || read - XML_GetCurrentByteIndex(parser.get()) > LONGEST_TAG)
+      throw std::length_error(TOO_LARGE);
+  }
+}
+
 // All objects of a file, each once and in order, whatever order the file has.
 struct Objects {
   explicit Objects(const osmium::io::File& file) {
@@ -215,6 +240,7 @@ bool LiesAcrossTheEdge(const Extract& extract) {
 
 Extract Read(const osmium::io::File& file) try {
   Extract extract;
+  CheckTags(file);
   Objects objects(file);
   const std::vector<CutWater> waters = Collect(objects, extract);
   if (objects.box.valid()) extract.box.Add(Path{ToPoint(objects.box.bottom_left()), ToPoint(objects.box.top_right())});

@@ -38,6 +38,7 @@ SPELLINGS = {
     r"\bcrowbars\b": "crow bars", r"\bcrossbar\b": "cross bar", r"\bhairdryer\b": "hair dryer",
     r"\bgatehouse\b": "gate house", r"\bpeephole\b": "peep hole", r"\bmoped\b": "mo pehd",
     r"\bPriya\b": "Preeya", r"\bNina\b": "Neena", r"\bfiancée\b": "fee on say",
+    r"\bOle\b": "Oley", r"\bOyelaran\b": "Oh yeh lahran",
     r"\bma'am\b": "mam", r"\bms\.": "miz", r"\bSOS\b": "S O S", r"\bID\b": "I D", r"\bIV\b": "I V",
     r"\b15(?=\d\d\b)": "fifteen ", r"\b19(?=\d\d\b)": "nineteen ",
 }

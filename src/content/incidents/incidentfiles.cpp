@@ -8,6 +8,7 @@
 #include "config/technicalconfig.h"
 #include "content/incidents/incidenttype.h"
 #include "engine/data/xml.h"
+#include "engine/files/file.h"
 #include "engine/text/format.h"
 #include "engine/text/words.h"
 #include "level/weatherforecast.h"
@@ -16,8 +17,6 @@ namespace corvantis {
 namespace {
 
 using engine::Value;
-
-constexpr size_t MAX_FILE_SIZE = 4 << 20;  // mods bring call files
 
 // What the script of a whole list sees of the game.
 struct ExpressionsData {
@@ -35,7 +34,7 @@ void NoteLines(const engine::XmlFile& file, pugi::xml_node root) {
 
 template <class List>
 List ReadList(std::string_view text, const std::string& fileName) {
-  if (text.size() > MAX_FILE_SIZE) throw std::invalid_argument(fileName + ": the file is too large");
+  if (text.size() > engine::LARGEST_TEXT) throw std::invalid_argument(fileName + ": the file is too large");
   engine::XmlFile file(text, fileName);
   file.derivedClasses = false;
   NoteLines(file, file.Root());
@@ -80,7 +79,19 @@ void CheckPoiType(const std::string& poi, const std::string& incidentId) {
     engine::LogError("There is no PoiType of type " + place);
 }
 
+// All of them are on the map at once.
+void CheckParts(const IncidentType& type) {
+  constexpr size_t MOST_PARTS = 300;
+  size_t parts = type.scenes.size();
+  for (const IncidentSceneTemplate& scene : type.scenes)
+    for (const auto& [name, list] : IncidentSceneTemplate::ELEMENT_LISTS) parts += (scene.*list).size();
+  if (parts > MOST_PARTS)
+    throw std::invalid_argument(
+        engine::Format("it has {0} scenes, people and works, expected at most {1}", parts, MOST_PARTS));
+}
+
 void PrepareType(IncidentType& type) {
+  CheckParts(type);
   CityDataFuncLibrary city;
   for (const ExprParsedOrRaw* script : {&type.properties, &type.actionOnEnd})
     if (IsError(script->Run({Value::Of(&type), Value::Of(&city)})))

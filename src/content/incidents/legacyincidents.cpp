@@ -1,5 +1,6 @@
 #include "content/incidents/legacyincidents.h"
 
+#include <algorithm>
 #include <cmath>
 #include <stdexcept>
 

@@ -4,6 +4,7 @@
 #include "devtools/commands/gamecommand.h"
 #include "devtools/harness/gameloops.h"
 #include "engine/input/input.h"
+#include "flow/gameflow.h"
 #include "flow/start/customstart.h"
 #include "game/gamemanager.h"
 #include "incidents/generation/incidentspawner.h"

@@ -109,7 +109,7 @@ Clip::Clip(std::string name, SampleFormat format, double frames, Opener open)
 }
 
 std::shared_ptr<Clip> Clip::Load(const std::filesystem::path& file) try {
-  const std::shared_ptr<Clip> clip = FromBytes(file, ReadFile(file));
+  const std::shared_ptr<Clip> clip = FromBytes(file, ReadFile(file, LARGEST_FILE));
   clip->name = file.stem();
   return clip;
 } catch (const std::invalid_argument& failure) {

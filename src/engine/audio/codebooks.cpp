@@ -11,7 +11,8 @@
 namespace engine {
 namespace {
 
-constexpr int MOST_ENTRIES = 1 << 16;  // encoders make some thousands
+constexpr int MOST_ENTRIES = 1 << 16;     // encoders make some thousands
+constexpr int64_t MOST_VALUES = 4 << 20;  // of all codebooks of a sound
 
 // The packets of one sound in a file.
 class Packets {
@@ -72,12 +73,15 @@ void SkipValues(oggpack_buffer& bits, int dimensions, int entries) {
 }
 
 void CheckSetup(oggpack_buffer& bits) {
+  int64_t values = 0;
   for (long left = oggpack_read(&bits, 8) + 1; left > 0; --left) {
     oggpack_adv(&bits, 24);  // a mark
     const int dimensions = static_cast<int>(oggpack_read(&bits, 16));
     const int entries = static_cast<int>(oggpack_read(&bits, 24));
     if (entries > MOST_ENTRIES)
       throw std::invalid_argument("a sound whose codebook has " + std::to_string(entries) + " entries");
+    values += int64_t{entries} * dimensions;
+    if (values > MOST_VALUES) throw std::invalid_argument("a sound whose codebooks have far too many values");
     SkipLengths(bits, entries);
     SkipValues(bits, dimensions, entries);
   }

@@ -23,6 +23,9 @@ enum class JsonLayout { COMPACT, INDENTED };
 // Values within values: deeper text is refused, so that it can't exhaust the stack.
 inline constexpr int MAX_JSON_NESTING = 256;
 
+// What one text may become, in bytes: two letters may stand for an object of a thousand.
+inline constexpr size_t MAX_JSON_MEMORY = 128 << 20;
+
 // An error means that the text can't be read again.
 std::string WriteGraph(const Type& type, const void* place, JsonLayout layout, Problems& problems);
 // A game that was tampered with mustn't overflow: numbers of 32 bits end at `largest`, on both sides of zero. Infinity

@@ -46,8 +46,7 @@ class Reader {
       if (found != objects_.end())
         Point(*awaited.type, awaited.place, found->second, awaited.path);
       else if (!skipped_.contains(awaited.number))
-        problems_.push_back(
-            {LogLevel::WARNING, awaited.path + ": there is no object " + std::to_string(awaited.number)});
+        Tell({LogLevel::WARNING, awaited.path + ": there is no object " + std::to_string(awaited.number)});
     }
   }
 
@@ -81,7 +80,7 @@ class Reader {
 
   void SkipMember(const Type& type, std::string_view name, const Json& value) {
     if (plain_ || name.starts_with('$')) return;
-    problems_.push_back({LogLevel::WARNING, Path() + ": " + NameOfType(type) + " has no member " + Quoted(name), true});
+    Tell({LogLevel::WARNING, Path() + ": " + NameOfType(type) + " has no member " + Quoted(name), true});
     for (std::vector<const Json*> open{&value}; !open.empty();) {
       const Json& json = *open.back();
       open.pop_back();
@@ -98,6 +97,16 @@ class Reader {
     if (skipped_.empty() || !json.IsObject() || !json.HasMember("$id")) return nullptr;
     const uint64_t number = NumberIn(json["$id"]);
     return skipped_.contains(number) && objects_.contains(number) ? &objects_.at(number) : nullptr;
+  }
+
+  void Take(size_t bytes) {
+    memory_ += bytes;
+    if (memory_ > MAX_JSON_MEMORY) throw std::invalid_argument(Path() + ": far too many values");
+  }
+
+  void Tell(Problem problem) {
+    Take(sizeof problem + problem.text.size());
+    problems_.push_back(std::move(problem));
   }
 
   void Read(const Type& type, void* place, const Json& json) {
@@ -161,13 +170,14 @@ class Reader {
 
   void ReadList(const Type& type, void* place, const Json& json) {
     const Type& element = type.element();
+    Take(element.size * json.Size());
     type.clear(place);
     for (size_t i = 0; i < json.Size() && type.append(place); ++i) {
     }
     const size_t count = std::min<size_t>(type.count(place), json.Size());
     if (count < json.Size()) Warn("more than " + std::to_string(count) + " values");
     if (const size_t length = type.count(place); !plain_ && count < length)
-      problems_.push_back({LogLevel::WARNING, Path() + ": fewer than " + std::to_string(length) + " values", true});
+      Tell({LogLevel::WARNING, Path() + ": fewer than " + std::to_string(length) + " values", true});
     for (size_t i = 0; i < count; ++i) {
       path_.push_back({{}, i});
       Read(element, type.at(place, i), json[static_cast<rapidjson::SizeType>(i)]);
@@ -190,6 +200,7 @@ class Reader {
         else
           Warn("an entry is no pair");
 
+    Take(type.element().size * entries.size());
     type.clear(place);
     std::vector<std::shared_ptr<void>> keys;  // null: left out
     for (const Entry& entry : entries) keys.push_back(AddKey(type, place, *entry.key));
@@ -228,6 +239,7 @@ class Reader {
     const Type* own = plain_ ? &element : TypeNamed(element, json);
     if (!own) return;
     if (!own->create) return Warn(NameOfType(*own) + " can't be made from a file");
+    Take(own->size);
     const Object object{own, own->create()};
     if (!plain_ && json.IsObject())
       if (const auto number = json.FindMember("$id"); number != json.MemberEnd())
@@ -256,8 +268,8 @@ class Reader {
     if (const std::shared_ptr<void> part = object.type->Cast(object.pointer, element))
       pointer.set(place, part);
     else
-      problems_.push_back({LogLevel::WARNING, (path.empty() ? Path() : path) + ": " + NameOfType(*object.type) +
-                                                  " is no " + NameOfType(element)});
+      Tell({LogLevel::WARNING,
+            (path.empty() ? Path() : path) + ": " + NameOfType(*object.type) + " is no " + NameOfType(element)});
   }
 
   // The class that the text names, if it fits; null where nothing can be made.
@@ -305,7 +317,7 @@ class Reader {
 
   void Warn(const std::string& text) {
     ++faults_;
-    if (!plain_) problems_.push_back({LogLevel::WARNING, Path() + ": " + text});
+    if (!plain_) Tell({LogLevel::WARNING, Path() + ": " + text});
   }
 
   std::string Path() const {
@@ -325,7 +337,7 @@ class Reader {
   std::vector<Awaited> awaited_;
   std::vector<char> seen_;  // members read, of all objects being read
   std::vector<Step> path_;
-  size_t faults_ = 0;
+  size_t faults_ = 0, memory_ = 0;
   int depth_ = 0;
 };
 

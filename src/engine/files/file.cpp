@@ -18,7 +18,6 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr std::string_view HALF_WRITTEN = ".writing-";
-constexpr uintmax_t LARGEST = 1 << 30;
 
 [[noreturn]] void Fail(const char* what, const fs::path& file) {
   throw fs::filesystem_error(what, file, std::error_code(errno, std::generic_category()));
@@ -66,12 +65,12 @@ std::vector<fs::path> List(const fs::path& folder, bool (fs::directory_entry::*i
 
 }  // namespace
 
-std::string ReadFile(const fs::path& file) {
+std::string ReadFile(const fs::path& file, size_t largest) {
   // Only files have a size: to open a pipe could take for ever, and a device may have no end.
   std::error_code unsized;
   const uintmax_t expected = fs::file_size(file, unsized);
   if (unsized) throw fs::filesystem_error("cannot open", file, unsized);
-  if (expected > LARGEST) errno = EFBIG, Fail("cannot read", file);
+  if (expected > largest) errno = EFBIG, Fail("cannot read", file);
   const Descriptor open(::open(file.c_str(), O_RDONLY | O_CLOEXEC));
   if (open < 0) Fail("cannot open", file);
   // One byte more than expected, so that the end is met without asking for more memory.
@@ -82,6 +81,7 @@ std::string ReadFile(const fs::path& file) {
     if (got < 0 && errno != EINTR) Fail("cannot read", file);
     if (got == 0) break;
     if (got > 0) count += got;
+    if (count > largest) errno = EFBIG, Fail("cannot read", file);
     if (count == bytes.size()) bytes.resize(count * 2);
   }
   bytes.resize(count);

@@ -7,7 +7,10 @@
 
 namespace engine {
 
-std::string ReadFile(const std::filesystem::path& file);
+// Strangers' files are read, too, and what they become may take a hundred times their size. So a larger file than its
+// reader has use for throws: who reads more than a text says so.
+inline constexpr size_t LARGEST_TEXT = 4 << 20, LARGEST_FILE = 256 << 20;
+std::string ReadFile(const std::filesystem::path& file, size_t largest = LARGEST_TEXT);
 
 // The file holds either its old content or all of the new one, whatever happens meanwhile; missing folders are made.
 // It waits for the disk: inside a frame, hand it to Jobs::Post.

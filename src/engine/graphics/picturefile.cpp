@@ -4,8 +4,6 @@
 
 #include <cctype>
 #include <cstring>
-#include <fstream>
-#include <iterator>
 #include <limits>
 #include <memory>
 #include <stdexcept>
@@ -165,9 +163,7 @@ Picture DecodePicture(Bytes bytes, int maxSide) {
 }
 
 Picture LoadPicture(const std::filesystem::path& file, int maxSide) {
-  std::ifstream stream(file, std::ios::binary);
-  if (!stream) throw std::runtime_error(file.string() + ": can't be read");
-  const std::vector<char> bytes{std::istreambuf_iterator<char>(stream), {}};
+  const std::string bytes = ReadFile(file, LARGEST_FILE);
   try {
     return DecodePicture({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}, maxSide);
   } catch (const std::runtime_error& failure) {

@@ -117,6 +117,9 @@ Film::Film(std::string_view bytes) : state_(std::make_unique<State>()) {
   int smoothing = 0;  // of the blocks' edges, which show on a large screen
   th_decode_ctl(state_->decoder, TH_DECCTL_GET_PPLEVEL_MAX, &smoothing, sizeof smoothing);
   th_decode_ctl(state_->decoder, TH_DECCTL_SET_PPLEVEL, &smoothing, sizeof smoothing);
+  // Whatever else is damaged shows the frame before.
+  const ogg_packet first = AsOgg(state_->frames.front());
+  if (th_decode_packetin(state_->decoder, &first, nullptr) != 0) throw std::runtime_error("its first frame is damaged");
 }
 
 Film::~Film() = default;

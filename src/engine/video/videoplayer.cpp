@@ -21,7 +21,7 @@ void VideoPlayer::Play(const std::filesystem::path& file, std::shared_ptr<Clip> 
   Stop();
   time_ = 0;
   Object().Get<Image>()->SetSprite(Sprite());
-  const auto read = [file](std::stop_token) { return std::make_shared<Film>(ReadFile(file)); };
+  const auto read = [file](std::stop_token) { return std::make_shared<Film>(ReadFile(file, LARGEST_FILE)); };
   const auto begin = [this, file, sound](std::future<std::shared_ptr<Film>> film) {
     try {
       Begin(film.get(), sound);

@@ -82,7 +82,7 @@ std::string StartScenario::SetConfig() const {
 
 std::shared_ptr<LevelData> StartScenario::LoadLevelData() const {
   for (const auto& file : Candidates(DATA_FILE)) try {
-      return LevelFromText(engine::ReadFile(file));
+      return LevelFromText(engine::ReadFile(file, LARGEST_SAVE));
     } catch (const std::exception& failure) {
       ReportUnusable(file, failure);
     }

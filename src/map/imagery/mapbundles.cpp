@@ -25,7 +25,8 @@ Loaded Load(const std::string& city, const BundleBbox& tiles, const Loaded& know
       if (!box || !box->Contains(tiles)) continue;
       const auto installed = std::filesystem::last_write_time(file);
       if (file.replace_extension() == known.file && installed == known.installed) return known;
-      return {file, installed, std::make_shared<MapBundle>(ReadMapBundle(engine::ReadFile(file)))};
+      return {file, installed,
+              std::make_shared<MapBundle>(ReadMapBundle(engine::ReadFile(file, engine::LARGEST_FILE)))};
     } catch (const std::exception& failure) {
       engine::LogWarning("Could not read the map bundle " + file.string() + ": " + failure.what());
     }

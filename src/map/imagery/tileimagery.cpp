@@ -44,7 +44,7 @@ TileImagery ReadDrawing(std::string_view bytes, TileScale scale, bool isDrawn) {
 template <class Read>
 std::optional<TileImagery> TryFile(const fs::path& file, const MapBundle* bundle, Read read) try {
   if (const std::string name = file.filename(); bundle && bundle->contains(name)) return read(bundle->at(name));
-  if (fs::exists(file)) return read(engine::ReadFile(file));
+  if (fs::exists(file)) return read(engine::ReadFile(file, engine::LARGEST_FILE));
   return {};
 } catch (const std::exception& failure) {
   engine::LogWarning("Could not read " + file.string() + ": " + failure.what());

@@ -18,12 +18,13 @@
 namespace corvantis {
 namespace {
 
+constexpr size_t LARGEST_TILE = 32 << 20;
 constexpr int FIRST_PERCENT = 20, PERCENT_OF_TILES = 20;
 
 // The first that is there and whole; else null.
 std::shared_ptr<CityData> ReadFirst(const std::vector<std::filesystem::path>& files, DataFormat format) {
   for (const auto& file : files) try {
-      if (std::filesystem::exists(file)) return DecodeTile(engine::ReadFile(file), format);
+      if (std::filesystem::exists(file)) return DecodeTile(engine::ReadFile(file, LARGEST_TILE), format);
     } catch (const std::exception& failure) {
       engine::LogWarning(file.string() + ": " + failure.what());
     }

@@ -7,6 +7,7 @@
 #include "content/people/persondetails.h"
 #include "core/serialization/serializer.h"
 #include "core/text/lxmanager.h"
+#include "core/update/scenesingleton.h"
 #include "engine/scene/world.h"
 #include "level/leveldata.h"
 #include "level/leveldatahelper.h"

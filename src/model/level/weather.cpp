@@ -2,6 +2,7 @@
 
 #include "calendar/scriptedweather.h"
 #include "city/cityarea.h"
+#include "engine/base/log.h"
 #include "level/calendar.h"
 #include "level/leveldata.h"
 #include "level/leveldatahelper.h"

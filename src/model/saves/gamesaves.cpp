@@ -136,14 +136,14 @@ void Autosave(Done done, std::source_location caller) try {
 
 void MakeSaveCopyBacup() {
   if (!std::exchange(LevelDataHelper::Level().FomContinue, false) || savePath.empty()) return;
-  Writes().Add([from = savePath, to = BackupPath()] { engine::WriteFile(to, engine::ReadFile(from)); });
+  Writes().Add([from = savePath, to = BackupPath()] { engine::WriteFile(to, engine::ReadFile(from, LARGEST_SAVE)); });
 }
 
 std::string_view LastLevelDataSave() { return lastLevelDataSave ? *lastLevelDataSave : std::string_view(); }
 
 std::shared_ptr<LevelData> ReadSave(const fs::path& path) try {
   FinishWriting();
-  const std::shared_ptr<LevelData> level = LevelFromText(engine::ReadFile(path));
+  const std::shared_ptr<LevelData> level = LevelFromText(engine::ReadFile(path, LARGEST_SAVE));
   if (!level->districtsData) throw std::invalid_argument(path.filename().string() + " has no districts");
   level->districtsData->Check();
   if (IsLaterVersion(level->saveVersion))

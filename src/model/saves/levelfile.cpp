@@ -135,7 +135,9 @@ std::optional<std::string> LevelToText(LevelData& level, bool isAutoSave, const 
         level.campaignData.isCampaignPlay;
     if (level.createShortsSaveWitchOutBounds) outlines.emplace(level);
   }
-  return Serializer::TextForFile(file, level, engine::JsonLayout::COMPACT);
+  std::optional<std::string> text = Serializer::TextForFile(file, level, engine::JsonLayout::COMPACT);
+  Require(!text || text->size() <= LARGEST_SAVE, "It has grown too large");
+  return text;
 } catch (const std::invalid_argument& failure) {
   engine::LogError(file.filename().string() + " isn't written, since it couldn't be loaded: " + failure.what());
   return std::nullopt;

@@ -4,6 +4,7 @@
 
 #include "catalogue/gamecontent.h"
 #include "catalogue/gear/geartype.h"
+#include "catalogue/membertype.h"
 #include "catalogue/vehicletype.h"
 #include "engine/base/log.h"
 #include "engine/base/type.h"

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/base/type.h"
+#include "model/saves/gamesaves.h"
 #include "model/saves/savesfolder.h"
 
 namespace corvantis {

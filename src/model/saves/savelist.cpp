@@ -56,7 +56,7 @@ std::optional<SaveData> ReadInfo(const fs::path& save) try {
   if (!fs::exists(InfoPath(save))) return std::nullopt;
   const auto info = ParseInfo(save);
   if (info->stamp != StampOf(save)) {  // copied, or written by a game that crashed before it wrote the info
-    const std::string text = engine::ReadFile(save);
+    const std::string text = engine::ReadFile(save, LARGEST_SAVE);
     if (info->checksum != Crc32::Of(text)) return std::nullopt;
     RenewInfo(save, text, *info);
   }
@@ -70,7 +70,7 @@ std::optional<SaveData> ReadInfo(const fs::path& save) try {
 
 std::optional<SaveData> RebuildInfo(const fs::path& save) try {
   const std::string name = save.stem();
-  const std::string text = engine::ReadFile(save);
+  const std::string text = engine::ReadFile(save, LARGEST_SAVE);
   const SaveData info = InfoOf(*LevelFromText(text), name, IsAutosave(save), WrittenAt(save));
   RenewInfo(save, text, info);
   return info;
@@ -203,7 +203,7 @@ std::vector<SaveData> NewestFirst() {
 fs::path PathOf(const SaveData& entry) { return GetSaveDirectory() / (entry.fileName + ".json"); }
 
 void CopySave(const fs::path& from, const fs::path& to) {
-  engine::WriteFile(to, engine::ReadFile(from));
+  engine::WriteFile(to, engine::ReadFile(from, LARGEST_SAVE));
   fs::last_write_time(to, fs::last_write_time(from));  // its info goes by that
   if (std::error_code none; fs::exists(InfoPath(from), none))
     engine::WriteFile(InfoPath(to), engine::ReadFile(InfoPath(from)));

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "catalogue/objecttype.h"
 #include "city/district.h"
 #include "config/config.h"
 #include "config/gameconfig.h"

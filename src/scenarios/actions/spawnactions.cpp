@@ -15,6 +15,7 @@
 #include "game/gamemanager.h"
 #include "incidents/generation/iincidentgenerator.h"
 #include "incidents/generation/incidentspawner.h"
+#include "incidents/generation/perdistrictincidentgenerator.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/locations/incidentlocation.h"
 #include "incidents/locations/locationproviders.h"

@@ -40,7 +40,6 @@ Routine TutorialV2IncidentPanel(GenericTutorial& tutorial) {
 Routine TutorialV2UnitSelected(GenericTutorial& tutorial) {
   tutorial.Pause();
   const engine::Ref<Unit> unit = Situation::SelectedUnit();
-  co_await tutorial.LookAt(unit->Position());
   tutorial.highlightedUnit = unit;
   if (unit) co_await tutorial.Ask("", *unit, [&] { return !unit || !unit->isSelected; });
 }

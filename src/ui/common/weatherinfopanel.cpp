@@ -1,4 +1,5 @@
 // The weather now, as figures alone. A layout leaves out what it doesn't show.
+#include "engine/base/type.h"
 #include "engine/ui/graphics/text.h"
 #include "ui/common/weathertexts.h"
 #include "ui/common/weatherwidget.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "catalogue/objecttype.h"
 #include "incidents/map/scene.h"
 #include "units/chase/scenemovement.h"
 #include "units/map/unit.h"

@@ -1,5 +1,6 @@
 #include "units/orders/transporttopoitask.h"
 
+#include "catalogue/objecttype.h"
 #include "incidents/map/scene.h"
 #include "onsite/onsitescene.h"
 #include "units/map/unit.h"

@@ -109,6 +109,15 @@ TEST_F(IncidentFiles, AFileOfTheOlderFormatYieldsToNewerTypesAndEndsAtItsFirstFa
     EXPECT_THAT(log.lines, Contains(AllOf(HasSubstr("Failed to load"), HasSubstr(fault))));
 }
 
+TEST_F(IncidentFiles, AnIncidentWithMorePartsThanAMapHoldsIsLeftOut) {
+  std::string scenes;
+  for (int i = 0; i < 200; ++i) scenes += "<scene><injured/></scene>";
+  Write("a.xml",
+        "<incidentTypes><incident id='rep_town'>" + scenes + "</incident><incident id='rep_new'/></incidentTypes>");
+  EXPECT_THAT(Load().GetIncidentTypeIds(), ElementsAre("rep_new"));
+  EXPECT_THAT(log.lines, Contains(AllOf(HasSubstr("a.xml:1"), HasSubstr("rep_town"), HasSubstr("400 scenes"))));
+}
+
 TEST_F(IncidentFiles, EntitiesOfADocumentTypeAreNotExpanded) {
   const auto call = IncidentListData::FromString(
       "<!DOCTYPE data [<!ENTITY x SYSTEM 'file:///etc/hostname'>]><data><id>&x;</id></data>", "call.xml");

@@ -30,7 +30,8 @@ TEST(ClipTest, RefusesWhatIsNoSound) {
 }
 
 TEST(ClipTest, ACodebookThatTheDecoderCouldNotHoldIsRefused) {
-  EXPECT_THROW(Clip::Load("tests/sounds/codebook.ogg"), std::invalid_argument);
+  for (const char* sound : {"tests/sounds/codebook.ogg", "tests/sounds/sumofcodebooks.ogg"})
+    EXPECT_THROW(Clip::Load(sound), std::invalid_argument) << sound;
 }
 
 TEST(ClipTest, ADamagedSoundIsNamedOnceAndSilentForGood) {

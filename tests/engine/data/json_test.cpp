@@ -273,6 +273,21 @@ struct Link {
   std::shared_ptr<Link> next;
 };
 
+struct Hall {
+  static constexpr const char* typeName = "TestHall";
+  static void Describe(Members<Hall>& m) { m("halls", &Hall::halls); }
+  std::vector<std::shared_ptr<Hall>> halls;
+  std::array<char, 4 << 20> seats{};
+};
+
+TEST(JsonGraph, FewLettersCannotTakeAllMemory) {
+  Problems problems;
+  std::string text = R"({"halls":[{})";
+  EXPECT_EQ(ReadGraph<Hall>(text + "]}", problems)->halls.size(), 1u);
+  for (int i = 0; i < 100; ++i) text += ",{}";
+  EXPECT_THROW(ReadGraph<Hall>(text + "]}", problems), std::invalid_argument);
+}
+
 TEST(JsonGraph, NeverWritesDeeperThanItReads) {
   auto chain = std::make_shared<Link>();
   auto write = [&] {

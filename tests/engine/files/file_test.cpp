@@ -36,6 +36,14 @@ TEST_F(FileTest, NewContentReplacesTheOld) {
   EXPECT_THROW(ReadFile(folder.Path()), std::filesystem::filesystem_error);
 }
 
+TEST_F(FileTest, WhatIsLargerThanItsReaderExpectsIsNotRead) {
+  WriteFile(file, big);
+  EXPECT_EQ(ReadFile(file, big.size()), big);
+  EXPECT_THROW(ReadFile(file, big.size() - 1), std::filesystem::filesystem_error);
+  std::filesystem::resize_file(file, LARGEST_TEXT + 1);
+  EXPECT_THROW(ReadFile(file), std::filesystem::filesystem_error);
+}
+
 TEST_F(FileTest, FullDiskLeavesTheOldFileAlone) {
   WriteFile(file, "old");
   {

@@ -1,6 +1,7 @@
 #include "engine/video/film.h"
 
 #include <gmock/gmock.h>
+#include <ogg/ogg.h>
 
 #include "engine/app/application.h"
 #include "engine/files/file.h"
@@ -39,6 +40,23 @@ TEST(Film, RefusesWhatIsNoneAndPlaysWhatIsLeftOfOneCutShort) {
   for (const std::string& broken : {std::string(), std::string(5000, 'x'), bytes.substr(0, 200), bytes.substr(100)})
     EXPECT_THROW(Film{broken}, std::runtime_error);
   EXPECT_THAT(Film(bytes.substr(0, bytes.size() - 10)).Frames(), testing::AllOf(testing::Gt(0), testing::Lt(20)));
+}
+
+// Its first picture has a page of the file for itself.
+std::string RampThatBeginsWith(const std::string& frame) {
+  constexpr size_t PAGE = 3362, HEADER = 28, SIZE = 253;
+  std::string bytes = ReadFile(RAMP);
+  bytes.replace(PAGE + HEADER, SIZE, frame);
+  auto* page = reinterpret_cast<unsigned char*>(&bytes[PAGE]);
+  page[HEADER - 1] = static_cast<unsigned char>(frame.size());
+  ogg_page changed{page, HEADER, page + HEADER, static_cast<long>(frame.size())};
+  ogg_page_checksum_set(&changed);
+  return bytes;
+}
+
+TEST(Film, RefusesOneWithoutAFirstPicture) {
+  EXPECT_NO_THROW(Film{ReadFile(RAMP)});
+  for (const char* frame : {"", "\x80 damaged"}) EXPECT_THROW(Film{RampThatBeginsWith(frame)}, std::runtime_error);
 }
 
 TEST(VideoPlayer, EndsWithItsFilmUnlessItLoops) {

@@ -16,6 +16,7 @@
 #include "level/hospital.h"
 #include "mails/mailinstance.h"
 #include "map/records/builtincities.h"
+#include "model/saves/levelfile.h"
 #include "model/saves/savesfolder.h"
 #include "staff/gearinstance.h"
 #include "staff/squad.h"
@@ -225,6 +226,18 @@ TEST_F(GameSavesTest, CrashInMidWriteLeavesTheOldSaveAndItsInfo) {
   engine::RemoveHalfWritten(GetSaveDirectory().parent_path());
   EXPECT_THAT(Files(),
               ElementsAre("Save_slot1.info.json", "Save_slot1.json", "Save_slot1.json.backup", "globalProgress.json"));
+}
+
+TEST_F(GameSavesTest, WhatWouldBeTooLargeToBeReadLeavesTheOldSave) {
+  Save("Save_slot1", false);
+  const std::string before = ReadFile(slot);
+  level.campaignData.campaignCityName = std::string(LARGEST_SAVE, 'x');
+  const LogRecord log;
+  bool isSaved = true;
+  Save("Save_slot1", false, [&](bool saved) { isSaved = saved; });
+  EXPECT_FALSE(isSaved);
+  EXPECT_THAT(log.lines, Contains(HasSubstr("too large")));
+  EXPECT_EQ(ReadFile(slot), before);
 }
 
 TEST_F(GameSavesTest, SavingWaitsForNoDiskAndReadingForAllWrites) {

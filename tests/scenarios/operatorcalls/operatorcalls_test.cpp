@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "calls/scenarioconversations.h"
+#include "catalogue/objecttype.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
@@ -12,6 +13,7 @@
 #include "incidents/live/elements/timers.h"
 #include "incidents/map/isceneinteraction.h"
 #include "incidents/map/scenehints.h"
+#include "map/iobjectonmap.h"
 #include "mods/customcalls.h"
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitescene.h"

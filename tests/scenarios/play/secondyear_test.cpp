@@ -1,11 +1,13 @@
 // What free play goes on with once the first year is over.
 #include <gmock/gmock.h>
 
+#include "catalogue/mailtype.h"
 #include "config/config.h"
 #include "config/storyconfig.h"
 #include "game/gamemanager.h"
 #include "level/leveldata.h"
 #include "level/leveldatahelper.h"
+#include "level/statistics.h"
 #include "level/story.h"
 #include "story/objectives/genericobjective.h"
 #include "story/storymodule.h"

@@ -11,6 +11,7 @@
 #include "engine/files/file.h"
 #include "map/records/districtbounds.h"
 #include "support/loadedcity.h"
+#include "support/temporaryfolder.h"
 #include "tools/citydata/testextract.h"
 
 namespace citydata {
@@ -78,6 +79,14 @@ TEST(AddedCity, WhatCannotBeOneIsRefusedAndLeavesNothing) {
   for (const auto& [attempt, sentence] : cases)
     EXPECT_THAT(attempt, ThrowsMessage<std::runtime_error>(HasSubstr(sentence)));
   EXPECT_FALSE(std::filesystem::exists(BuiltinCities::PlayersFolder()));
+}
+
+// The library reads a file by the megabyte.
+TEST(AddedCity, ATagOfEndlessLengthIsNotReadToItsEnd) {
+  const TemporaryFolder folder;
+  engine::WriteFile(folder / "tag.osm", "<osm version='0.6'><node id='1' lat='1' lon='1'><tag k='name' v='" +
+                                            std::string(8 << 20, 'A') + "'/></node></osm>");
+  EXPECT_THAT([&] { ReadExtract(folder / "tag.osm"); }, ThrowsMessage<std::runtime_error>(HasSubstr("than a city")));
 }
 
 TEST(AddedCity, CountsOnlyWhatLiesInsideItForItsCountry) {

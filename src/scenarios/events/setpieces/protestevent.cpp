@@ -4,6 +4,7 @@
 
 #include "calendar/timecontroller.h"
 #include "catalogue/objecttype.h"
+#include "city/cityarea.h"
 #include "city/location.h"
 #include "config/config.h"
 #include "config/eventconfig.h"

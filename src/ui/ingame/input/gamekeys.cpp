@@ -20,12 +20,10 @@ namespace corvantis {
 namespace {
 
 bool TakesKeys() { return GameManager::instance && !engine::Modal::IsAnyShown() && UserInput::keyInputEnabled; }
+bool TakesDutyKeys() { return TakesKeys() && GameManager::instance->IsOnDuty(); }
 
 // A lesson's text holds the clock until it is read.
-bool TakesClockKeys() {
-  const TutorialManager* lessons = TutorialManager::instance;
-  return TakesKeys() && GameManager::instance->IsOnDuty() && !(lessons && lessons->HoldsClock());
-}
+bool IsClockHeld() { return TutorialManager::instance && TutorialManager::instance->HoldsClock(); }
 
 void ToggleViewOnly() {
   ManagementController& management = ManagementController::Current();
@@ -61,7 +59,7 @@ bool HandleKeys(std::span<const DutyKey> keys, const engine::Input& input) {
 
 void HandleDutyKeys(const engine::Input& input) {
   HandleKeys(ORDER_KEYS, input);
-  if ((TakesClockKeys() && HandleKeys(CLOCK_KEYS, input)) || input.WasKeyPressed(engine::keys::ESCAPE)) return;
+  if ((!IsClockHeld() && HandleKeys(CLOCK_KEYS, input)) || input.WasKeyPressed(engine::keys::ESCAPE)) return;
   if (input.WasKeyPressed('m')) return GameKeys::SearchGridPressed();
   if (!input.WasKeyPressed('f')) return;
   if (!Config::instance().devConfig.bigFire->spawnDebugGrid)
@@ -97,9 +95,9 @@ int GameKeys::PressedDigit() {
 
 void GameKeys::InitializeSingleton() {
   engine::Input::Current().KeyLeft.Add(this, HearTab);
-  // Whichever button Tab has reached.
+  // Whichever button Tab has reached, also the one that skips a lesson.
   engine::Input::Current().KeyWanted.Add(this, [](int key, bool& isWanted) {
-    isWanted |= key == Config::instance().playerConfig.options.controls.pause && TakesClockKeys();
+    isWanted |= key == Config::instance().playerConfig.options.controls.pause && TakesDutyKeys();
   });
 }
 

@@ -5,6 +5,7 @@
 #include "engine/ui/rectangle.h"
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitescene.h"
+#include "onsite/people/teammemberobject.h"
 #include "onsite/stage/squadobject.h"
 #include "ui/ingame/onsite/onsiterows.h"
 #include "ui/ingame/onsite/onsiteview.h"

@@ -4,6 +4,7 @@
 
 #include "engine/base/type.h"
 #include "engine/graphics/drawlist.h"
+#include "engine/scene/sceneobject.h"
 
 namespace corvantis {
 namespace {

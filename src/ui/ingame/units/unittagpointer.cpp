@@ -1,6 +1,7 @@
 // What a unit's mark does under the pointer.
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
+#include "engine/ui/canvasgroup.h"
 #include "engine/ui/graphics/shape.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"

@@ -72,10 +72,12 @@ void ManagementUI::ToggleManagementUI(bool active) {
   active ? camera.SetManagementClamp(false) : camera.SetDutyClamp(false, true);
 }
 
+// A narrow strip beside a shop shows too little for the map to move there.
 MapParts ManagementUI::PartsOfMap() const {
+  constexpr float LEAST_WIDTH = 200;  // canvas pixels
   const ManagementPanels& panels = ManagementController::Current().panels;
-  const bool hasShop = panels.CurrentShop() != ShopType::NONE;
-  const auto& now = panels.ArePanelsHidden() ? wholeMap_ : hasShop ? mapBesideShop_ : freeMap_;
+  const bool isBesideShop = panels.CurrentShop() != ShopType::NONE && mapBesideShop_->Width() > LEAST_WIDTH;
+  const auto& now = panels.ArePanelsHidden() ? wholeMap_ : isBesideShop ? mapBesideShop_ : freeMap_;
   return {.home = now->OnScreen(), .free = now->OnScreen(), .seen = now->OnScreen()};
 }
 

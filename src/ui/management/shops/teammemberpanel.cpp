@@ -4,6 +4,7 @@
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
 #include "engine/ui/controls/button.h"
+#include "engine/ui/graphics/text.h"
 #include "level/leveldata.h"
 #include "level/leveldatahelper.h"
 #include "level/levelevents.h"

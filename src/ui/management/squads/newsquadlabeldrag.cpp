@@ -7,6 +7,7 @@
 #include "engine/ui/controls/scrollview.h"
 #include "engine/ui/layout/layoutelement.h"
 #include "engine/ui/rectangle.h"
+#include "staff/squad.h"
 #include "ui/management/squads/newsquadlabel.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/toolkit/lists/listview.h"
