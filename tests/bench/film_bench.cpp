@@ -9,7 +9,7 @@ namespace engine {
 namespace {
 
 void FilmFrame(benchmark::State& state) {
-  Film film(ReadFile(DataFolder() / "Films/Opening_LandScape.ogv"));
+  Film film(ReadFile(DataFolder() / "Films/Opening_LandScape.ogv", engine::LARGEST_FILE));
   Picture picture(film.Size().x, film.Size().y);
   int frame = 0;
   for (auto _ : state) film.Decode(frame++ % film.Frames(), picture);

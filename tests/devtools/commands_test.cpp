@@ -428,7 +428,7 @@ TEST(Commands, ActDuringADutyAndLeaveNobodyListeningInTheMenu) {
   engine::Subscriber stray;
   ViewData::FilterUpdated.Add(&stray, [](auto...) {});
   game.Do("menu");
-  EXPECT_THAT(game.errors, testing::ElementsAre(testing::HasSubstr("is hooked into ViewData::FilterUpdated")));
+  EXPECT_THAT(game.errors, testing::ElementsAre(testing::HasSubstr("is hooked into FilterUpdated")));
 }
 
 // One argument is odd, and the others are such that the command gets to see it.

@@ -153,7 +153,8 @@ TEST(Tips, BeginWithTheFirstAndPageRoundOneAtATime) {
 TEST(ShippedFilms, HaveTheirFormsAndTexts) {
   const HeadlessGame game;
   const auto filmAt = [](const std::string& name) {
-    return std::make_unique<engine::Film>(engine::ReadFile(DataFolder() / "Films" / (name + ".ogv")));
+    return std::make_unique<engine::Film>(
+        engine::ReadFile(DataFolder() / "Films" / (name + ".ogv"), engine::LARGEST_FILE));
   };
   std::vector<std::string> keys;
   for (const std::string name : {"INTRO_V1", "End_Game_V1", "PLANE_V1"}) {
