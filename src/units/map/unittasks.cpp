@@ -89,8 +89,7 @@ void Unit::EnqueuePatrolTask() {
   if (!GameManager::instance->IsOnDuty() || !squad->IsAbleToPatrol() || !TakesOrders()) return;
   if (!StandsInItsDistrict(*this)) CheckIfAreaChanged();
   if (!StandsInItsDistrict(*this)) {
-    // Even the nearest station may lie outside the districts. A unit that is there stays, or it would set out for
-    // ever.
+    // Even the nearest station may lie outside the districts. A unit that is there stays, or it would set out for ever.
     if (std::exchange(soughtStationFrom_, Position()) == Position()) return;
     TryEnqueueTask(std::make_shared<GoToPOITask>(*this, PoiType::POLICE_STATION, true));
   }
