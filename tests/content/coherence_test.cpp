@@ -399,7 +399,8 @@ TEST_F(Coherence, WhatMayNeverComeDoesntCountBeforeItIsThere) {
       if (!late->delayedSpawn) continue;
       const auto isBrought = [&](const auto& scene) {
         return scene->searchSceneId == late->id || std::ranges::any_of(scene->onsiteItems, [&](const auto& item) {
-                 return item->actionOnEnd.raw.find("SpawnScene(" + late->id + ")") != std::string::npos;
+                 const std::string& script = item->actionOnEnd.raw;  // one with a condition may not bring it
+                 return !script.starts_with("If(") && script.find("SpawnScene(" + late->id + ")") != std::string::npos;
                });
       };
       EXPECT_EQ(late->isActive, std::ranges::any_of(incident->scenes, isBrought)) << type->where << " " << late->id;
