@@ -14,6 +14,7 @@
 #include "level/playthrough.h"
 #include "level/progressdata.h"
 #include "level/story.h"
+#include "mails/mailinstance.h"
 #include "mails/mails.h"
 #include "script/commonscriptfunctions.h"
 #include "script/scriptvalues.h"
@@ -117,6 +118,13 @@ bool CheckStoryModuleActiveByUser(Text id) {
   return isActive;
 }
 
+// Since the last letter whose id begins like this; 0 where none has come.
+float DutiesSinceMail(Text begin) {
+  const auto& mails = Level().mails;  // newest first
+  const auto last = std::ranges::find_if(mails, [&](const auto& mail) { return mail->id.starts_with(begin); });
+  return last == mails.end() ? 0 : static_cast<float>(Level().dutyNumber + 1 - (*last)->dutyNr);
+}
+
 bool FreegameActivateStoryModules() {
   Freegame::FreegameActivateStoryModules(Level());
   return true;
@@ -134,6 +142,7 @@ void DescribeStoryFunctions(engine::Members<StoryModule>& m) {
   const auto offer = [&](std::string_view name, auto function) { m.Function(name, function, engine::CALLABLE); };
   offer("ActivateStoryModule", LevelDataHelper::ActivateStoryModule);
   offer("CheckStoryModuleActiveByUser", CheckStoryModuleActiveByUser);
+  offer("DutiesSinceMail", DutiesSinceMail);
   offer("IsHard", IsHard);
   offer("FreegameActivateStoryModules", FreegameActivateStoryModules);
   offer("HideManagement", Ask<&StoryDirector::HideManagement>);

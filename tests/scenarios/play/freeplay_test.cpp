@@ -12,6 +12,7 @@
 #include "level/story.h"
 #include "level/weather.h"
 #include "level/weatherforecast.h"
+#include "mails/mailinstance.h"
 #include "story/objectives/genericobjective.h"
 #include "story/storymodule.h"
 #include "story/storymodulelistdata.h"
@@ -37,17 +38,19 @@ bool IsSideStory(const std::shared_ptr<StoryModule>& module) {
   return module->freegameSpecification->tier != FreegameTier::CONTROL;
 }
 
-// Those have a level each and start at once when it is reached.
 bool IsOfSecondYear(const std::shared_ptr<StoryModule>& module) {
-  return module->freegameSpecification->tier == FreegameTier::SIDE_MISSION;
+  return module->freegameSpecification->SMLevelFloor > 7;
 }
 
 bool IsDue(const std::shared_ptr<StoryModule>& module, const LevelData& level) {
   return module->freegameSpecification->SMLevelFloor <= level.currentSMLevel;
 }
 
-int CountDue(const LevelData& level) {
-  return std::ranges::count_if(level.storyModulesList, [&](const auto& module) { return IsDue(module, level); });
+// Those that start as soon as their level is reached.
+int CountDueMissions(const LevelData& level) {
+  return std::ranges::count_if(level.storyModulesList, [&](const auto& module) {
+    return module->freegameSpecification->tier == FreegameTier::SIDE_MISSION && IsDue(module, level);
+  });
 }
 
 struct FreePlay : testing::Test, RunningLevel {
@@ -120,6 +123,19 @@ TEST_F(FreePlay, AStoryWaitsForItsWeatherItsConditionAndThePlayersConsent) {
   EXPECT_THAT(PlayDuty(), ElementsAre("talk"));
 }
 
+TEST_F(FreePlay, AStoryComesAgainWhenItsLastLetterIsOldEnough) {
+  AddStory("again", R"(ActiveIf="DutiesSinceMail(mail_tale) >= 2.0")");
+  EXPECT_THAT(PlayDuty(), IsEmpty()) << "it has never been told";
+  for (const int age : {9, 0}) {
+    const auto letter = std::make_shared<MailInstance>();
+    letter->id = "mail_tale_won";
+    letter->dutyNr = Level().dutyNumber + 1 - age;
+    Level().mails.insert(Level().mails.begin(), letter);
+  }
+  EXPECT_THAT(PlayDuty(), IsEmpty()) << "the newest letter counts";
+  EXPECT_THAT(PlayDuty(), ElementsAre("again"));
+}
+
 TEST(FreePlayInACity, AStoryIsToldInTheWeatherThatItWasChosenFor) {
   const DutyGame game("neubrandenburg");
   LevelData& level = DutyGame::Level();
@@ -155,13 +171,12 @@ TEST_F(FreePlay, EveryCareerReachesTheLastStageAndEveryStory) {
     EXPECT_TRUE(level->progressData->defuseRobotUnlock && level->progressData->gearSwapUnlocked);
     for (const auto& module : level->storyModulesList)
       EXPECT_NE(IsDue(module, *level), IsOfSecondYear(module)) << module->id;
-    // From then on they fall due one by one.
-    for (int due = CountDue(*level), before = due; level->dutyNumber <= 60; ++level->dutyNumber, before = due) {
+    for (int due = 0, before = due; level->dutyNumber <= 72; ++level->dutyNumber, before = due) {
       Game().DutyEnded();
-      due = CountDue(*level);
+      due = CountDueMissions(*level);
       EXPECT_LE(due, before + 1) << "duty " << level->dutyNumber;
     }
-    EXPECT_EQ(CountDue(*level), std::ssize(level->storyModulesList));
+    for (const auto& module : level->storyModulesList) EXPECT_TRUE(IsDue(module, *level)) << module->id;
   }
 }
 
@@ -205,8 +220,10 @@ TEST(SideStories, EachStartsInARealCityAndEndsWithALetter) {
     }
     EXPECT_FALSE(story->IsInProgress());
     const bool isWon = story->objectives.at(0)->completionState == ObjectiveCompletionState::COMPLETED;
+    const std::string& ending = isWon ? story->actionOnSuccess : story->actionOnFail;
     EXPECT_TRUE(std::ranges::any_of(game.levelData->mailBox.MailsToSend(), [&](const auto& queued) {
-      return (isWon ? story->actionOnSuccess : story->actionOnFail) == "SendMail(" + queued.mail->id + ")";
+      const std::string& id = queued.mail->id;
+      return ending == "SendMail(" + id + ")" || ending.ends_with(", " + id + "))");  // one that remembers
     }));
   }
   EXPECT_THAT(program.errors, IsEmpty());
