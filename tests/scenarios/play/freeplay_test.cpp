@@ -171,7 +171,7 @@ TEST_F(FreePlay, EveryCareerReachesTheLastStageAndEveryStory) {
     EXPECT_TRUE(level->progressData->defuseRobotUnlock && level->progressData->gearSwapUnlocked);
     for (const auto& module : level->storyModulesList)
       EXPECT_NE(IsDue(module, *level), IsOfSecondYear(module)) << module->id;
-    for (int due = 0, before = due; level->dutyNumber <= 72; ++level->dutyNumber, before = due) {
+    for (int due = 0, before = due; level->dutyNumber <= 112; ++level->dutyNumber, before = due) {
       Game().DutyEnded();
       due = CountDueMissions(*level);
       EXPECT_LE(due, before + 1) << "duty " << level->dutyNumber;
