@@ -30,7 +30,7 @@ struct WeatherKind {
   struct Look {  // of a slot with clouds
     float above;
     PrecipitationType precipitation;
-    const char *icon, *sky;  // "weather-" and "text.descriptions." stand before them
+    const char *icon, *sky;  // "weather-" and "text.descriptions." stand before them, " day" or " night" behind the sky
   };
   struct Warning {
     WeatherConditionType type;

@@ -371,6 +371,41 @@ TEST_F(OnsitePlay, BackUpAgainstAFireIsCalledForInRealTimeAndNotWhileItShrinks) 
   EXPECT_EQ(callsAfter(6), 3);
 }
 
+TEST_F(OnsitePlay, ACrewThatWontManageInTimeCallsForAnotherUntilThatIsComing) {
+  const struct {
+    std::string elements;
+    const char* crew;
+    RadioLine call;
+    int times;
+  } CASES[] = {
+      {R"(<techWork properties="workAmount = 90000; deadline = end"/>)", "re_engine", RadioLine::FIREMEN_NEED_BACKUP,
+       1},
+      {R"(<techWork properties="workAmount = 900; deadline = end"/>)", "re_engine", RadioLine::FIREMEN_NEED_BACKUP, 0},
+      {R"(<techWork properties="workAmount = 90000"/>)", "re_engine", RadioLine::FIREMEN_NEED_BACKUP, 0},
+      {R"(<policeWork properties="workAmount = 9000; deadline = end"/>)", "re_patrol", RadioLine::POLICE_REQ, 1},
+      {R"(<injured properties="hp = 40; hpchange = 0.14"/><injured properties="hp = 40; hpchange = 0.14"/>
+          <injured properties="hp = 40; hpchange = 0.14"/>)",
+       "re_ambulance", RadioLine::MED_REQ, 1},
+  };
+  for (const auto& [elements, crew, call, times] : CASES) {
+    SCOPED_TRACE(elements);
+    Stage(elements + R"(<timer id="end" properties="time = 600"/>)");
+    const auto restForTheRadio = [this] { TimeController::PauseGame(), Wait(31); };
+    restForTheRadio();
+    const auto before = TimesSaid(call);
+    Send(crew);
+    PlayUntil([&] { return !stage->teamMembers.empty(); });
+    PlayFor(20);
+    EXPECT_EQ(TimesSaid(call) - before, times);
+    const auto second = Send(crew);
+    second->unit->AbortAllTasks();
+    scene->unitsOnWay.push_back(second->unit);
+    restForTheRadio();
+    PlayFor(20);
+    EXPECT_EQ(TimesSaid(call) - before, times);
+  }
+}
+
 TEST_F(OnsitePlay, ARequestIsRepeatedForWhoeverLeavesWhileAnybodyStillWaits) {
   Stage(R"(<policeWork id="work" properties="workAmount = 5000"/>
            <injured id="victim" properties="hp = 60; hpchange = 0; needsHospital = True"/>)");

@@ -8,6 +8,9 @@
 #include "engine/base/log.h"
 #include "support/datafolder.h"
 
+// A fault that a sanitizer stops names its place, and so the test.
+extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; }
+
 namespace {
 
 class FailingLog : public testing::EmptyTestEventListener {

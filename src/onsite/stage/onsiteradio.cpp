@@ -8,10 +8,14 @@
 #include "engine/base/enumtable.h"
 #include "game/gamemanager.h"
 #include "incidents/live/elements/incidentperson.h"
+#include "incidents/live/elements/incidentwork.h"
+#include "incidents/live/elements/timers.h"
+#include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "level/leveldata.h"
 #include "level/leveldatahelper.h"
 #include "level/progressdata.h"
+#include "onsite/items/injuredobject.h"
 #include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
@@ -24,10 +28,19 @@ namespace corvantis {
 namespace {
 
 constexpr double BACK_UP_INTERVAL = 30, QUIET_AFTER_FIGHTING = 15;  // real seconds
+constexpr float LONGEST_TREATMENT = 300;                            // game seconds
 
 constexpr engine::EnumTable<OnsiteRadio::Need::DOCTOR, RadioLine> REQUESTS = {
     {RadioLine::MED_REQ, RadioLine::POLICE_REQ, RadioLine::POL_TRANS_REQ, RadioLine::MED_TRANS_REQ,
      RadioLine::DOCTOR_NEEDED}};
+
+struct Service {
+  ObjectType type;
+  RadioLine request;
+};
+constexpr Service SERVICES[] = {{ObjectType::POLICE, RadioLine::POLICE_REQ},
+                                {ObjectType::FIRE, RadioLine::FIREMEN_NEED_BACKUP},
+                                {ObjectType::MEDICAL, RadioLine::MED_REQ}};
 
 template <OnsiteRadio::Need NEED>
 bool IsMissing(const OnsiteScene& stage) {
@@ -64,6 +77,44 @@ bool IsHere(const OnsiteScene& stage, ObjectType service) {
 bool HasSeatsOf(const OnsiteScene& stage, ObjectType service) {
   return std::ranges::any_of(stage.units, [=](const Unit* unit) {
     return unit && unit->SquadType() == service && unit->squad->HasFreeSeats();
+  });
+}
+
+bool IsComing(const OnsiteScene& stage, ObjectType service) {
+  return std::ranges::any_of(stage.sceneMarker->unitsOnWay,
+                             [=](const Unit* unit) { return unit && unit->SquadType() == service; });
+}
+
+// What the same timer ends counts together.
+bool IsTooSlow(const OnsiteScene& stage, const OnsiteItemObject& item) {
+  const auto& timers = stage.incidentScene->timers;
+  const auto timer = std::ranges::find(timers, item.work->deadline, &IncidentTimer::id);
+  if (timer == timers.end() || !(*timer)->isActive) return false;
+  float workLeft = 0, pace = 0;
+  for (const OnsiteItemObject* one : stage.onsiteItems) {
+    if (one->OnsiteType() != item.OnsiteType() || one->work->deadline != item.work->deadline) continue;
+    workLeft += one->work->workAmount;
+    pace -= one->work->workChange;
+    for (const TeamMemberObject* member : one->WorkingMembers()) pace += member->WorkRate(*one);
+  }
+  return workLeft > pace * (*timer)->TimeLeft();
+}
+
+// All who treat patients here are busy, and somebody else won't live until one of them is free.
+bool IsLosingSomebody(const OnsiteScene& stage, const SquadObject& medics) {
+  return medics.listTeamMember.empty() &&
+         std::ranges::any_of(OnsiteLogic::GetWorkableOnsiteItems(stage, OnsiteLogic::IsInjured), [](auto* item) {
+           const auto& patient = dynamic_cast<const InjuredObject&>(*item);
+           return patient.WorkingMembers().empty() && !patient.IsBlocked() &&
+                  patient.injured.hp < patient.HealthLoss() * LONGEST_TREATMENT;
+         });
+}
+
+bool IsTooSlow(const OnsiteScene& stage, const SquadObject& squad) {
+  if (squad.squad->Type() == ObjectType::MEDICAL && IsLosingSomebody(stage, squad)) return true;
+  return std::ranges::any_of(squad.spawnedTeamMembers, [&](const TeamMemberObject* member) {
+    const OnsiteItemObject* item = member->WorkingOn();
+    return item && item->work && IsTooSlow(stage, *item);
   });
 }
 
@@ -114,9 +165,6 @@ void OnsiteRadio::SquadLeft(const SquadObject& squad) {
 }
 
 void OnsiteRadio::SceneTypeChanged(SceneType oldType, SceneType newType) {
-  constexpr std::pair<ObjectType, RadioLine> SERVICES[] = {{ObjectType::POLICE, RadioLine::POLICE_REQ},
-                                                           {ObjectType::FIRE, RadioLine::FIREMEN_NEED_BACKUP},
-                                                           {ObjectType::MEDICAL, RadioLine::MED_REQ}};
   for (const auto& [service, request] : SERVICES)
     if (HasAll(Without(newType, oldType), GetMatchingSceneType(service)) && !IsHere(stage_, service))
       return TellByFirstUnit(request);
@@ -129,9 +177,19 @@ void OnsiteRadio::TellCantLeaveInjured(Unit& speaker) {
   Tell(speaker, RadioLine::CANT_LEAVE_INJURED);
 }
 
+void OnsiteRadio::CheckDeadline(const SquadObject& squad) {
+  const auto* const service = std::ranges::find(SERVICES, squad.squad->Type(), &Service::type);
+  if (service == std::end(SERVICES) || !IsTimeToCall() || IsComing(stage_, service->type)) return;
+  if (!IsTooSlow(stage_, squad)) return;
+  calledForBackUpAt_ = engine::TheClock().Time();
+  squad.TellOnRadio(service->request);
+}
+
+bool OnsiteRadio::IsTimeToCall() const { return engine::TheClock().Time() - calledForBackUpAt_ > BACK_UP_INTERVAL; }
+
 void OnsiteRadio::FireGrows() {
   const double now = engine::TheClock().Time();
-  if (now - fireShrankAt_ <= QUIET_AFTER_FIGHTING || now - calledForBackUpAt_ <= BACK_UP_INTERVAL) return;
+  if (now - fireShrankAt_ <= QUIET_AFTER_FIGHTING || !IsTimeToCall()) return;
   calledForBackUpAt_ = now;
   TellByFirstUnit(RadioLine::FIREMEN_NEED_BACKUP);
 }

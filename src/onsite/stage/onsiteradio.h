@@ -36,12 +36,15 @@ class OnsiteRadio {
 
   void SceneTypeChanged(SceneType oldType, SceneType newType);
   void TellCantLeaveInjured(Unit& speaker);
-  // A growing fire makes them call for back-up now and then, unless it has lately shrunk.
+  // Now and then its crew calls for another of its service, while its work won't be done in time and nobody is coming.
+  void CheckDeadline(const SquadObject& squad);
+  // A growing fire makes them call for back-up in the same way, unless it has lately shrunk.
   void FireGrows();
   void FireShrinks();
 
  private:
   void TellByFirstUnit(RadioLine line) const;
+  bool IsTimeToCall() const;
 
   static constexpr double NEVER = std::numeric_limits<double>::lowest();
   std::map<Need, std::vector<SquadObject*>> noticedBy_;

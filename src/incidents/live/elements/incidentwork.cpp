@@ -5,7 +5,7 @@ namespace corvantis {
 void IncidentWork::Describe(engine::Members<IncidentWork>& m) {
   using W = IncidentWork;
   m.Base<IncidentOnsiteItem>()("workAmount", &W::workAmount)("workChange", &W::workChange);
-  m("bill", &W::bill)("icon", &W::icon);
+  m("bill", &W::bill)("icon", &W::icon)("deadline", &W::deadline);
 }
 REGISTER_TYPE(IncidentWork);
 

@@ -14,6 +14,7 @@ class IncidentWork : public IncidentOnsiteItem, public IWork {
   float workChange = 0;  // each game second, as a fire grows
   float bill = 0;
   std::string icon;
+  std::string deadline;  // the scene's timer that ends it: a crew that will be too slow calls for another
 };
 
 class IncidentPoliceWork final : public IncidentWork {

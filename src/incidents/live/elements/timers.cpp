@@ -1,5 +1,6 @@
 #include "incidents/live/elements/timers.h"
 
+#include "calendar/timecontroller.h"
 #include "core/update/waitbygameplaytime.h"
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
@@ -38,7 +39,12 @@ void IncidentTimer::Describe(engine::Members<IncidentTimer>& m) {
 }
 REGISTER_TYPE(IncidentTimer);
 
-void IncidentTimer::Spawn(Scene& owner) { owner.StartRoutine(RunSceneTimer(this, &owner)); }
+void IncidentTimer::Spawn(Scene& owner) {
+  spawnedAt_ = TimeController::TimeSinceDutyStart();
+  owner.StartRoutine(RunSceneTimer(this, &owner));
+}
+
+float IncidentTimer::TimeLeft() const { return spawnedAt_ + time - TimeController::TimeSinceDutyStart(); }
 
 void DialogTimer::Describe(engine::Members<DialogTimer>& m) {
   m.Base<IncidentElementBase>()("time", &DialogTimer::time);

@@ -16,6 +16,10 @@ class IncidentTimer final : public IncidentElementBase {
 
   // It ends with the scene.
   void Spawn(Scene& owner);
+  float TimeLeft() const;
+
+ private:
+  float spawnedAt_ = 0;
 };
 
 class DialogTimer final : public IncidentElementBase {
