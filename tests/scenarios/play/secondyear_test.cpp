@@ -122,7 +122,7 @@ TEST_F(SecondYear, ABrokenContractTakesThreeDutiesPayOrWhatThereIs) {
                 testing::Contains("mail_contract_broken"));
     EXPECT_EQ(LastDuty().takenMoney, taken);
     EXPECT_EQ(Game().levelData->money, account - taken);
-    EXPECT_EQ(Module("sm_contract").objectives[0]->targetValue, 12) << "the next one asks for the same";
+    EXPECT_EQ(Module("sm_contract").objectives[0]->targetValue, 15) << "the next one asks for the same";
   }
 }
 
