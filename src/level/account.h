@@ -22,6 +22,8 @@ void AddMoney(int amount);
 void SubtractMoney(int amount);
 void AddMoneyReward(int amount);
 void GiveTicket(int amount);
+// For a project or a broken contract: the amount, or as much as there is.
+void TakeMoney(int amount);
 void Refund(int price);  // a sale brings half the price
 
 bool CanBuy(int price);

@@ -38,6 +38,8 @@ class Statistics {
   int ticketsGivenValue = 0, financialAwards = 0, overtimePenalty = 0, missionRewards = 0, spentMoney = 0;
   int techworksSolvedCount = 0, firesSolvedCount = 0, extingushedCells = 0;
   int injuredMembersCount = 0, deathMembersCount = 0, civiliansDeathCount = 0;
+  int unansweredCount = 0;  // incidents that ran out of time or were given up
+  int takenMoney = 0;       // for projects and broken contracts; part of spentMoney
   int boughtUnits = 0, boughtPoliceUnits = 0, boughtFireWorkUnits = 0, boughtMedicUnits = 0, boughtDispatchers = 0;
   std::map<std::string, int, std::less<>> boughtUnitsOfId;
   // Not saved: the balance when the duty began, what help from outside has cost since, and the bill that was paid.
@@ -92,6 +94,7 @@ class Statistics {
   int GetTypeOccurrences(std::string_view typeId) const;
   int GetTypeResolved(std::string_view typeId) const;
   float GetCategoryEffectiveness(std::string_view category) const;
+  float GetCategorySuccess(std::string_view category) const;  // the same without those that go on
   int GetCategoryOpinion(std::string_view category) const;
   float GetBigFireEffectivness() const;
 

@@ -141,6 +141,7 @@ bool Ask() {
 void DescribeStoryFunctions(engine::Members<StoryModule>& m) {
   const auto offer = [&](std::string_view name, auto function) { m.Function(name, function, engine::CALLABLE); };
   offer("ActivateStoryModule", LevelDataHelper::ActivateStoryModule);
+  offer("EndStoryModule", LevelDataHelper::EndStoryModule);
   offer("CheckStoryModuleActiveByUser", CheckStoryModuleActiveByUser);
   offer("DutiesSinceMail", DutiesSinceMail);
   offer("IsHard", IsHard);
@@ -164,6 +165,7 @@ void DescribeStoryFunctions(engine::Members<StoryModule>& m) {
   offer("SetAnyCallLimit", SetAnyCallLimit);
   offer("AddMoney", &Money<LevelDataHelper::AddMoney>);
   offer("AddMoneyReward", &Money<LevelDataHelper::AddMoneyReward>);
+  offer("TakeMoney", &Money<LevelDataHelper::TakeMoney>);
   offer("SetCareerPoints", &CareerPoints<LevelDataHelper::SetCareerPoints>);
   offer("AddCareerPoints", &CareerPoints<LevelDataHelper::AddCareerPoints>);
 }

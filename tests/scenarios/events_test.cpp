@@ -266,14 +266,14 @@ TEST_F(ScenarioEvents, ABurstIsSizedByTheCityAndRefusedWithoutACost) {
            std::to_string(cost) + "'/>" + more + "</params></event>";
   };
   AddModules("<storyModule id='m'>" + burst(0) + burst(Game().cityArea->CareerPoints() / 2) +
-             burst(1, "<param name='most' x='1'/>") +
+             burst(1, "<param name='most' x='1'/>") + burst(1000, "<param name='least' x='1'/>") +
              burst(Game().cityArea->CareerPoints() / 2, "<param name='apart' x='60'/>") + "</storyModule>")
       .Activate();
   StartQuietDuty();
   PlayFor(20);
-  EXPECT_EQ(happened.size(), 4u);
-  PlayFor(60);
   EXPECT_EQ(happened.size(), 5u);
+  PlayFor(60);
+  EXPECT_EQ(happened.size(), 6u);
 }
 
 TEST_F(ScenarioEvents, FreePlayStartsOneSideStoryAtATimeAndNoneTwiceRunning) {

@@ -235,6 +235,10 @@ void Incident::CountInStatistics() {
   }
   if (std::ranges::count(finishedScenes, SolveType::TIMEOUT, &IncidentScene::solveType) == std::ssize(finishedScenes))
     statistics.NotifyIncidentTimedOut(outcome);
+  const auto gotNoHelp = [](const auto& scene) {
+    return scene->solveType == SolveType::TIMEOUT || scene->solveType == SolveType::IGNORED;
+  };
+  if (outcome.opinionEffect < 0 && std::ranges::all_of(finishedScenes, gotNoHelp)) ++statistics.unansweredCount;
   statistics.SetIncidentStatisticInfo(outcome, info);
   statistics.incidentsRemovedFromMap.push_back(outcome);
 }

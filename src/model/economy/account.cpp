@@ -1,5 +1,7 @@
 #include "level/account.h"
 
+#include <algorithm>
+
 #include "catalogue/predefinedsquad.h"
 #include "city/cityarea.h"
 #include "config/config.h"
@@ -58,6 +60,12 @@ void AddMoneyReward(int amount) {
 void GiveTicket(int amount) {
   AddSaturated(ActiveStatistics().ticketsGivenValue, amount);
   AddMoney(amount);
+}
+
+void TakeMoney(int amount) {
+  const int taken = std::clamp(amount, 0, std::max(Level().money, 0));
+  AddSaturated(ActiveStatistics().takenMoney, taken);
+  SubtractMoney(taken);
 }
 
 void Refund(int price) { AddMoney(price / 2); }

@@ -37,6 +37,14 @@ bool ActivateStoryModule(const std::string& id) {
   return true;
 }
 
+bool EndStoryModule(const std::string& id) {
+  const auto modules = Level().storyModulesList;
+  const auto module = std::ranges::find(modules, id, &StoryModule::id);
+  if (module == modules.end() || !(*module)->IsInProgress()) return false;
+  (*module)->Success();
+  return true;
+}
+
 void StoryModuleCustomize(LevelData& level, const std::map<std::string, bool>& deactivated) {
   for (const auto& [id, isOff] : deactivated)
     if (!SetDeactivated(level, id, isOff)) engine::Log("shoud not hapend searching story module item.key=" + id);

@@ -20,11 +20,12 @@ namespace {
 using Entries = engine::WrittenList<IncidentStats>;
 
 struct Totals {
-  int occurrences = 0, resolved = 0, timedOut = 0, opinion = 0;
+  int occurrences = 0, resolved = 0, failed = 0, timedOut = 0, opinion = 0;
 
   void Add(const IncidentStats& entry) {
     AddSaturated(occurrences, entry.occurrences);
     AddSaturated(resolved, entry.resolved);
+    AddSaturated(failed, entry.failed);
     AddSaturated(timedOut, entry.timedOut);
     AddSaturated(opinion, entry.opinion);
   }
@@ -109,6 +110,8 @@ constexpr std::pair<const char*, int Statistics::*> COUNTERS[] = {
     {"deathMembersCount", &Statistics::deathMembersCount},
     {"civiliansDeathCount", &Statistics::civiliansDeathCount},
     {"extingushedCells", &Statistics::extingushedCells},
+    {"unansweredCount", &Statistics::unansweredCount},
+    {"takenMoney", &Statistics::takenMoney},
 };
 
 void Statistics::Describe(engine::Members<Statistics>& m) {
@@ -280,6 +283,12 @@ int Statistics::GetTypeResolved(std::string_view typeId) const { return OfType(i
 
 float Statistics::GetCategoryEffectiveness(std::string_view category) const {
   return OfCategory(incidentsStats, category).Effectiveness();
+}
+
+float Statistics::GetCategorySuccess(std::string_view category) const {
+  Totals ended = OfCategory(incidentsStats, category);
+  ended.occurrences = Saturated(double(ended.resolved) + ended.failed);
+  return ended.Effectiveness();
 }
 
 int Statistics::GetCategoryOpinion(std::string_view category) const {

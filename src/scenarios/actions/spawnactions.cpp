@@ -101,7 +101,7 @@ engine::Routine SpawnIncidentClusterEventAction::Execute() {
 
 std::optional<engine::Vector3> SpawnIncidentClusterEventAction::FindSpotFor(const std::string& id) const {
   if (eventPosition) return IncidentLocation::RandomPositionNear(*eventPosition, maxDistanceFromEventPosition);
-  const CityLocationProvider city(GameManager::instance->cityArea, {});
+  const CityLocationProvider city(GameManager::instance->cityArea, district);
   const auto type = GameManager::instance->incidentTypes->GetIncidentTypeByID(id);
   const PoiType place = type ? PlaceNeededBy(*type) : PoiType::ROAD;
   if (const auto found = place == PoiType::ROAD ? nullptr : city.GetPOI(place); found && !found->unknown)

@@ -14,6 +14,8 @@
 
 namespace corvantis {
 
+class District;
+
 class SpawnSingleIncidentEventAction final : public IEventAction {
  public:
   explicit SpawnSingleIncidentEventAction(std::string incidentId) : incidentId_(std::move(incidentId)) {}
@@ -54,7 +56,8 @@ class SpawnIncidentClusterEventAction final : public IEventAction {
   void SetNewIncidentToSpawn(const IncidentSet& types);  // each once, in its order
   engine::Routine Execute() override;
 
-  std::optional<engine::Vector3> eventPosition;  // none: each at another place of its kind in the city
+  std::optional<engine::Vector3> eventPosition;  // none: each at another place of its kind in the city,
+  std::weak_ptr<District> district;              // or in this district
   float maxDistanceFromEventPosition = 1;
   float delayBetweenIncidents = 0;
 

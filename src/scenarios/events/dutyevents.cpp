@@ -13,12 +13,15 @@
 #include "engine/text/format.h"
 #include "game/gamemanager.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
+#include "level/duty.h"
 #include "level/leveldata.h"
 #include "level/leveldatahelper.h"
 #include "scenarios/actions/callactions.h"
 #include "scenarios/actions/changepopularitieseventaction.h"
 #include "scenarios/actions/effectactions.h"
 #include "scenarios/actions/spawnactions.h"
+#include "scenarios/actions/waitactions.h"
+#include "scenarios/dutystory.h"
 
 namespace corvantis {
 namespace {
@@ -95,17 +98,29 @@ void SpawnIncidentsOnEventStart::InitParams(const std::vector<EventParam>& param
     const auto found = std::ranges::find(parameters, name, &EventParam::name);
     return found == parameters.end() ? otherwise : found->x;
   };
-  const float most = figure("most", MOST_INCIDENTS_AT_ONCE);
-  if (const int count = first.x > 0 ? IncidentCount(std::min(static_cast<float>(CityPoints()) / first.x, most)) : 0)
-    Enqueue<SpawnIncidentClusterEventAction>(IncidentsTagged(first.value), count).delayBetweenIncidents =
-        figure("apart", 0);
-  else
+  const float least = figure("least", 0), most = figure("most", MOST_INCIDENTS_AT_ONCE);
+  const float share = static_cast<float>(CityPoints()) / first.x;
+  if (const int count = first.x > 0 ? IncidentCount(std::min(std::max(share, least), most)) : 0) {
+    auto& burst = Enqueue<SpawnIncidentClusterEventAction>(IncidentsTagged(first.value), count);
+    burst.delayBetweenIncidents = figure("apart", 0);
+    burst.district = district_;
+  } else {
     engine::LogWarning(engine::Format(
         "SpawnIncidentsOnEventStart will not spawn incident, because CareerPoints is {0} and cpIncidentCost is {1}",
         CityPoints(), first.x));
+  }
 }
 
 void SpawnIncidentsOnEventStart::StartEvent() { InitParams({{.name = {}, .value = "event_earthquake", .x = 1}}); }
+
+void PowerCutEvent::InitParams(const std::vector<EventParam>& parameters) {
+  const auto& districts = game.cityArea->districts;
+  district_ = districts[LevelDataHelper::DutyNumber() % districts.size()];
+  Enqueue<WaitForSecondEventAction>(0).actionOnEnd = [this] { game.story->disasters.darkDistricts = {district_}; };
+  SpawnIncidentsOnEventStart::InitParams(parameters);
+}
+
+void PowerCutEvent::OnStopScenario() { game.story->disasters.darkDistricts.clear(); }
 
 void Story1Event::InitParams(const std::vector<EventParam>& parameters) {
   const auto count = [&](std::string_view name) { return std::ranges::count(parameters, name, &EventParam::name); };

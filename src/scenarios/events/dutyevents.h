@@ -4,6 +4,8 @@
 
 namespace corvantis {
 
+class District;
+
 // A story module's calls of the day, one after the other. One without a time waits for its turn in the schedule.
 class ConstructedDutyEventCalls final : public ScenarioEvent {
  public:
@@ -45,12 +47,27 @@ class EarthquakeEvent final : public ScenarioEvent {
 };
 
 // Its first parameter's value names the event whose incidents come; one comes for every x career points of the city.
-// A further one named "most" limits them to its x, for a story that is played on cities of all sizes.
-class SpawnIncidentsOnEventStart final : public ScenarioEvent {
+// Further ones named "least" and "most" limit them to their x, for a story that is played on cities of all sizes.
+class SpawnIncidentsOnEventStart : public ScenarioEvent {
  public:
-  SpawnIncidentsOnEventStart() : ScenarioEvent("event_spawn_incident_on_start") {}
+  explicit SpawnIncidentsOnEventStart(std::string id = "event_spawn_incident_on_start")
+      : ScenarioEvent(std::move(id)) {}
   void InitParams(const std::vector<EventParam>& parameters) override;
   void StartEvent() override;
+
+ protected:
+  std::shared_ptr<District> district_;  // none: anywhere in the city
+};
+
+// The same in a district that the grid has switched off, another one each duty. It has said so before, so nobody calls.
+class PowerCutEvent final : public SpawnIncidentsOnEventStart {
+ public:
+  PowerCutEvent() : SpawnIncidentsOnEventStart("event_powercut") {}
+  void InitParams(const std::vector<EventParam>& parameters) override;
+  void StartEvent() override { InitParams({{.name = {}, .value = "event_blackout_2", .x = 3}}); }
+
+ private:
+  void OnStopScenario() override;
 };
 
 // The campaign's first chapter: two calls, between those that "call_pre" and "call_post" name.

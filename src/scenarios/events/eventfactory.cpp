@@ -56,6 +56,7 @@ constexpr EventKind EVENT_KINDS[] = {
     {"event_bus", MakeEvent<BusEvent>},
     {"event_train_crash", MakeEvent<TrainCrashEvent>},
     {"event_blackout", MakeEvent<BlackoutEvent>},
+    {"event_powercut", MakeEvent<PowerCutEvent>},
     {"event_tornado", MakeEvent<TornadoEvent>},
     {"event_planecrash", MakeEvent<PlaneCrashEvent>},
     {"event_concert", MakeEvent<ConcertEvent>},

@@ -75,6 +75,11 @@ bool GenericObjective::IsMet() const {
   return lessThanGoalToComplete ? currentValue <= targetValue : currentValue >= targetValue;
 }
 
+bool GenericObjective::WillBeCompleted() const {
+  return completionState == State::WILL_FINISH_WITH_SUCCESS ||
+         (completionState == State::IN_PROGRESS && possibleToFinishEarly && IsMet());
+}
+
 void GenericObjective::CheckSuccess() {
   const float progress = CalculateProgress(false);
   engine::Log(engine::Format("{0} progress = {1}", id, progress));
@@ -115,7 +120,7 @@ std::string GenericObjective::Title() const { return LXManager::Get("text.names.
 std::string GenericObjective::Description() const {
   return LXManager::GetFormat("text.descriptions." + id, targetValue,
                               CurrencyCharacters::GetFormattedAmount(MoneyReward()),
-                              CurrencyCharacters::GetFormattedAmount(Saturated(targetValue)));
+                              CurrencyCharacters::GetFormattedAmount(Saturated(targetValue)), currentValue);
 }
 
 int GenericObjective::MoneyReward() const try {

@@ -29,6 +29,8 @@ class GenericObjective : public ScriptContext {
   void Complete();
   void Fail();
 
+  // By what was measured last. Where it may end early, the end of the duty decides that.
+  bool WillBeCompleted() const;
   bool HasEnded() const {
     return completionState == ObjectiveCompletionState::COMPLETED ||
            completionState == ObjectiveCompletionState::FAILED;
@@ -37,7 +39,8 @@ class GenericObjective : public ScriptContext {
   int DutiesSinceStart() const;
   int DutyLeftToComplete() const { return dutiesToComplete - DutiesSinceStart(); }
   std::string Title() const;
-  // Its text is given the goal as {0} and as money {2}, and the money that it pays as {1}.
+  // Its text is given the goal as {0} and as money {2}, the money that it pays as {1}, and the last measured value as
+  // {3}.
   std::string Description() const;
   // The order of the lists: running, completed, failed, the rest.
   static bool ComesBefore(const GenericObjective& a, const GenericObjective& b);

@@ -76,6 +76,8 @@ float CheckUnitWithBonusCount(Text name) {
 float CheckNoGuns() { return LevelDataHelper::PoliceHasGuns(); }
 float CheckBudget() { return Level().money; }
 float CheckIncome(Text) { return LevelDataHelper::GetIncomes(); }
+// Without the rewards, which hang on the duty that has just ended and aren't known after loading.
+float PayOfDuties(float duties) { return duties * static_cast<float>(LevelDataHelper::BillOfDuty().baseIncome); }
 float CheckEffectiveness() { return LevelDataHelper::GetStatsFromLastDuties(1, true).OverallEfficiency(); }
 
 float CheckNegativeReputationInCategory(Text) {
@@ -145,17 +147,20 @@ void ObjectiveFuncLibrary::Describe(engine::Members<ObjectiveFuncLibrary>& m) {
   offer("CheckCountOfCorrectAnswerInCall", CheckCountOfCorrectAnswerInCall);
   offer("CheckBudget", CheckBudget);
   offer("CheckIncome", CheckIncome);
+  offer("PayOfDuties", PayOfDuties);
   offer("CheckEffectiveness", CheckEffectiveness);
   offer("CheckNegativeReputationInCategory", CheckNegativeReputationInCategory);
 
   offer("CheckEffectivenessOfType", &C::Measure<&S::GetTypeEffectiveness, Id>);
   offer("CheckEffectivenessOfCategory", &C::Measure<&S::GetCategoryEffectiveness, Id>);
+  offer("CheckSuccessInCategory", &C::Measure<&S::GetCategorySuccess, Id>);
   offer("CheckEffectivenessOfIncident", &C::CheckEffectivenessOfIncident);
   offer("CheckBigFireEffectiveness", &C::CheckBigFireEffectiveness);
   offer("CheckSolvedIncidentCount", &C::Measure<&S::GetIncidentSolvedCount, Id>);
   offer("IncidentCount", &C::Measure<&S::GetIncidentCount, Id>);
   offer("FinalChaseEffectiveness", &C::FinalChaseEffectiveness);
   offer("CheckTimedOut", &C::Measure<&S::NumberOfIncidentsTimedOut>);
+  offer("CheckUnanswered", &C::Measure<&S::unansweredCount>);
   offer("CheckReputation", &C::CheckReputation);
   offer("CheckReputationOfCategory", &C::Measure<&S::GetCategoryOpinion, Id>);
   offer("CheckUnitBoughtType", &C::CheckUnitBoughtType);

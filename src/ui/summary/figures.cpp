@@ -51,7 +51,8 @@ std::vector<Figure> FiguresOfDuty(const Statistics& duty) {
   const LevelData& level = LevelDataHelper::Level();
   const DutyBill& bill = duty.bill;
   const int profit = level.money - duty.moneyBefore;
-  const int rewards = profit + bill.Costs() + duty.calledIn - bill.baseIncome - duty.ticketsGivenValue;
+  const int rewards =
+      profit + bill.Costs() + duty.calledIn + duty.takenMoney - bill.baseIncome - duty.ticketsGivenValue;
   std::vector<Figure> figures = Outcomes(duty);
   figures.insert(figures.begin(), Resolved(duty));
   figures.insert(figures.end(), {{"Finances", "", Kind::SECTION},
@@ -60,6 +61,7 @@ std::vector<Figure> FiguresOfDuty(const Statistics& duty) {
                                  {"Fines", Money(duty.ticketsGivenValue)},
                                  {"DutySummaryUpkeep", Spent(bill.salaries)},
                                  {"Vehicle maintenance", Spent(bill.maintenance)}});
+  if (duty.takenMoney) figures.push_back({"MoneyTaken", Spent(duty.takenMoney)});
   if (duty.calledIn) figures.push_back({"DutySummaryCalledIn", Spent(duty.calledIn)});
   if (level.dificulty >= Dificulty::HARD) figures.push_back({"OvertimePenalty", Spent(bill.overtimePenalty)});
   figures.push_back({"Total profit", Profit(profit), Kind::TOTAL});

@@ -59,6 +59,12 @@ TEST_F(ScenesOnTheMap, ASceneTimesOutShowsItsPointsForAMomentAndTakesItsIncident
   EXPECT_THAT(Game().sceneList, IsEmpty());
   EXPECT_EQ(Stats().NumberOfIncidentsTimedOut(), 1);
   EXPECT_EQ(Stats().NumberOfIncidentsResolved(), 0);
+
+  SpawnScene(TestScene("b")).incidentScene->Ignore();
+  SpawnScene(TestScene("c")).incidentScene->Solve();
+  WaitUntilMapIsClear();
+  EXPECT_EQ(Stats().NumberOfIncidentsTimedOut(), 1);
+  EXPECT_EQ(Stats().unansweredCount, 2) << "who gives up leaves people without help as well";
 }
 
 TEST_F(ScenesOnTheMap, CamerasScriptsAndSquadsHoldTheCountdownEachByThemselves) {

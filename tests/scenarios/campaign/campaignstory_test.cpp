@@ -30,12 +30,16 @@ struct CampaignStory : testing::Test, RunningLevel {
 // A duty in which all that the script asks for went wrong.
 std::shared_ptr<Statistics> NeglectedDuty(const std::string& script) {
   static const std::regex argument(R"(\((\w*)\))");
-  const auto duty =
-      std::make_shared<Statistics>(Statistics{.opinion = -50, .maxReputationToGet = 100, .bigFireMaxOpinion = 20});
+  const auto duty = std::make_shared<Statistics>(
+      Statistics{.opinion = -50, .unansweredCount = 9, .maxReputationToGet = 100, .bigFireMaxOpinion = 20});
   for (std::sregex_iterator found(script.begin(), script.end(), argument), end; found != end; ++found) {
     const std::string id = found->str(1);
-    duty->incidentsStats.Change().push_back(
-        {.incidentId = id, .incidentTypeId = id, .incidentTypeCategories = {id}, .occurrences = 9, .timedOut = 9});
+    duty->incidentsStats.Change().push_back({.incidentId = id,
+                                             .incidentTypeId = id,
+                                             .incidentTypeCategories = {id},
+                                             .occurrences = 9,
+                                             .failed = 9,
+                                             .timedOut = 9});
   }
   return duty;
 }
@@ -44,6 +48,7 @@ TEST_F(CampaignStory, EveryEventIsMet) {
   std::set<std::string> met;
   for (const auto& module : modules)
     for (const DutyObjectSpecification& event : module->eventSpecification) met.insert(event.id);
+  met.insert("event_powercut");  // only in free play
   EXPECT_THAT(met, testing::UnorderedElementsAreArray(ScenarioEventIds()));
 }
 

@@ -101,6 +101,21 @@ TEST_F(Disasters, ABlackoutsCallNamesItsDistrictsAndItsCauseDecidesWhatIsToBeMen
   EXPECT_THAT(complaints, IsEmpty());
 }
 
+TEST_F(Disasters, AnAnnouncedPowerCutDarkensAnotherDistrictEachDuty) {
+  std::vector<std::shared_ptr<District>> struck;
+  for (int duty = 0; duty < 2; ++duty) {
+    ASSERT_TRUE(StartEvent("event_powercut"));
+    PlayFor(10);
+    ASSERT_EQ(State().darkDistricts.size(), 1u);
+    struck.push_back(State().darkDistricts.front());
+    EXPECT_GT(Appeared("event_blackout_2"), 0);
+    for (const auto& incident : Game().incidentList) EXPECT_EQ(incident->districtId, struck.back()->Id());
+    EndDuty();
+    EXPECT_THAT(State().darkDistricts, IsEmpty());
+  }
+  EXPECT_NE(struck[0], struck[1]);
+}
+
 TEST_F(Disasters, ATornadoComesFromItsSideAndCrossesTheCityWithDamageByItsSize) {
   Settings().tornadoEventConfig.delayBeforeMainIncidentSpawnConfig = {.when_1 = 0, .when_2 = 40, .when_3 = 80};
   Settings().tornadoEventConfig.tornadoSpeed = 0.03f;

@@ -4,14 +4,19 @@
 #include "catalogue/mailtype.h"
 #include "config/config.h"
 #include "config/storyconfig.h"
+#include "core/text/currencycharacters.h"
 #include "game/gamemanager.h"
+#include "level/account.h"
+#include "level/duty.h"
 #include "level/leveldata.h"
 #include "level/leveldatahelper.h"
 #include "level/statistics.h"
 #include "level/story.h"
+#include "model/saves/gamesaves.h"
 #include "story/objectives/genericobjective.h"
 #include "story/storymodule.h"
 #include "support/startedgame.h"
+#include "ui/summary/figures.h"
 
 namespace corvantis {
 namespace {
@@ -23,24 +28,36 @@ struct SecondYear : testing::Test {
   }
 
   // The letters that it leaves.
-  std::vector<std::string> PlayDuty() {
-    game.StartInManagementDeployment(false);
-    game.StartDuty();
+  std::vector<std::string> PlayDuty(const std::function<void()>& meanwhile = [] {}) {
+    Game().StartInManagementDeployment(false);
+    Game().StartDuty();
     program.Frames(2);
-    game.ForceFinishDuty(ForceFinishType::SOLVE_ALL, false, "");
+    meanwhile();
+    Game().ForceFinishDuty(ForceFinishType::SOLVE_ALL, false, "");
     std::vector<std::string> letters;
-    for (const auto& queued : game.levelData->mailBox.MailsToSend()) letters.push_back(queued.mail->id);
+    for (const auto& queued : Game().levelData->mailBox.MailsToSend()) letters.push_back(queued.mail->id);
     return letters;
   }
+  void Reload() {
+    Game().StartInManagementDeployment(false);
+    GameSaves::FinishWriting();
+    LoadSave(GameSaves::GetLastSavePath().value(), false);
+    program.EnterGame();
+  }
   std::string RunningModule(std::string_view kind) const {
-    for (const auto& module : game.levelData->storyModulesList)
-      if (module->IsInProgress() && module->id.starts_with(kind) && !module->id.ends_with("_weather"))
+    for (const auto& module : Game().levelData->storyModulesList)
+      if (module->IsInProgress() && module->id.starts_with(kind) && module->weatherSpecification.empty())
         return module->id.substr(kind.size());
     return "none";
   }
+  StoryModule& Module(std::string_view id) const {
+    return **std::ranges::find(Game().levelData->storyModulesList, id, &StoryModule::id);
+  }
+  const Statistics& LastDuty() const { return *Game().levelData->dutiesStatistics.back(); }
+
+  static GameManager& Game() { return *GameManager::instance; }
 
   StartedGame program{"neubrandenburg", Screens::NONE};
-  GameManager& game = *GameManager::instance;
 };
 
 TEST_F(SecondYear, EachWeekEndsWithALetterAndTheLastIsFollowedByTheFirst) {
@@ -64,19 +81,82 @@ TEST_F(SecondYear, WhatIsSavedForAProjectIsTakenOnceAndTheNextOneWaits) {
   LevelDataHelper::ActivateStoryModule("sm_project_depot");
   PlayDuty();
   EXPECT_EQ(RunningModule("sm_project_"), "depot");
-  const float price = game.levelData->allObjectives.back()->targetValue;
-  EXPECT_GT(price, 100'000);
-  game.levelData->money = static_cast<int>(price);
-  const int before = game.levelData->money;
+  const int price = 10 * LastDuty().bill.baseIncome;
+  EXPECT_EQ(Module("sm_project_depot").objectives[0]->targetValue, price);
+  LevelDataHelper::ActivateStoryModule("sm_rush_evening");
+  Game().levelData->money = price;
   EXPECT_THAT(PlayDuty(), testing::Contains("mail_project_depot_paid"));
-  const int earned =
-      game.levelData->dutiesStatistics.back()->bill.Income() - game.levelData->dutiesStatistics.back()->bill.Costs();
-  EXPECT_EQ(game.levelData->money, before + earned - static_cast<int>(price));
+  EXPECT_EQ(Game().levelData->money, LastDuty().bill.Income() - LastDuty().bill.Costs());
+  EXPECT_FALSE(Module("sm_rush_evening").IsInProgress()) << "the young people were there before the letter, too";
+
+  const std::vector<Figure> figures = FiguresOfDuty(LastDuty());
+  const auto amountOf = [&](const std::string& row) { return std::ranges::find(figures, row, &Figure::key)->value; };
+  EXPECT_EQ(amountOf("MoneyTaken"), "-" + CurrencyCharacters::GetFormattedAmount(price));
+  EXPECT_EQ(amountOf("Rewards"), CurrencyCharacters::GetFormattedAmount(0));
+  EXPECT_GE(LevelDataHelper::GetGlobalStats().spentMoney, price);
   for (int duty = 0; duty < 14; ++duty) {
     EXPECT_EQ(RunningModule("sm_project_"), "depot_quiet");
     PlayDuty();
   }
   EXPECT_EQ(RunningModule("sm_project_"), "junction");
+}
+
+// The account is that at the duty's end. The bonuses of the last duty aren't known after loading.
+TEST_F(SecondYear, ABrokenContractTakesThreeDutiesPayOrWhatThereIs) {
+  const int pay = LevelDataHelper::BillOfDuty().baseIncome;
+  const struct {
+    int account, bonus, taken;
+    bool loads = false;
+  } cases[] = {{5'000'000, 0, 3 * pay},      {pay, 0, pay}, {0, 0, 0}, {-200'000, 0, 0}, {5'000'000, 60'000, 3 * pay},
+               {5'000'000, 0, 3 * pay, true}};
+  for (const auto& [account, bonus, taken, loads] : cases) {
+    SCOPED_TRACE(account);
+    if (loads) Reload();
+    Module("sm_contract").objectives[0]->dutiesToComplete = 1;
+    EXPECT_THAT(PlayDuty([&] {
+                  LevelDataHelper::ActiveStatistics().unansweredCount = 16;
+                  LevelDataHelper::AddMoneyReward(bonus);
+                  const DutyBill bill = LevelDataHelper::BillOfDuty();
+                  Game().levelData->money = account - bill.Income() + bill.Costs();
+                }),
+                testing::Contains("mail_contract_broken"));
+    EXPECT_EQ(LastDuty().takenMoney, taken);
+    EXPECT_EQ(Game().levelData->money, account - taken);
+    EXPECT_EQ(Module("sm_contract").objectives[0]->targetValue, 15) << "the next one asks for the same";
+  }
+}
+
+TEST_F(SecondYear, AGoalTellsItsCountWhileTheDutyRunsAndBetweenDuties) {
+  LevelDataHelper::ActivateStoryModule("sm_week_storm");
+  const auto told = [this](std::string_view module) {
+    GenericObjective& objective = *Module(module).objectives[0];
+    objective.CalculateProgress(true);
+    return objective.Description();
+  };
+  const IncidentOutcome tree = {.typeId = "tree", .categories = {"technical"}, .opinionEffect = -1};
+  EXPECT_THAT(told("sm_week_storm"), testing::EndsWith("Resolved: 100.0%."));
+  PlayDuty([&] {
+    Statistics& duty = LevelDataHelper::ActiveStatistics();
+    duty = {};
+    for (int i = 0; i < 4; ++i) duty.NotifyIncidentOccurrence(tree);
+    duty.NotifyIncidentResolved(tree), duty.NotifyIncidentResolved(tree), duty.NotifyIncidentFailed(tree);
+    duty.unansweredCount = 1;
+    EXPECT_THAT(told("sm_week_storm"), testing::EndsWith("Resolved: 66.7%.")) << "one still goes on";
+    EXPECT_THAT(told("sm_contract"), testing::EndsWith("Counted: 1."));
+    duty.NotifyIncidentFailed(tree);
+  });
+  Game().StartInManagementDeployment(false);
+  EXPECT_THAT(told("sm_contract"), testing::EndsWith("Counted: 1."));
+}
+
+TEST_F(SecondYear, EachAnnouncedStormComesThoughAnotherStoryMadeTheWeather) {
+  ASSERT_TRUE(Module("sm_fp_rain").Activate());
+  PlayDuty();
+  LevelDataHelper::ActivateStoryModule("sm_week_storm");
+  std::string storms;
+  for (int duty = 0; duty < 7; ++duty)
+    PlayDuty([&] { storms += std::ranges::max(Game().levelData->weatherData->windSpeed) > 14 ? 'S' : '-'; });
+  EXPECT_EQ(storms, "-S-S-SS");
 }
 
 }  // namespace

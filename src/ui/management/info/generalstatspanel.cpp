@@ -41,9 +41,10 @@ void GeneralStatsPanel::Refresh() {
   SetText(Object(), "dutiesValue", std::to_string(LevelDataHelper::DutyNumber()));
   const StatisticInfo people = stats.GetStatisticInfo();
   Repeat(*detailTemplate_, people.Stats(), [](auto& row, const StatsInfo* stat) { FillStat(row, *stat); });
-  const std::vector<StatsInfo> finances = {{"Fines", true, stats.ticketsGivenValue},
-                                           {"Rewards", true, stats.missionRewards},
-                                           {"Money Spent", true, stats.spentMoney}};
+  std::vector<StatsInfo> finances = {{"Fines", true, stats.ticketsGivenValue},
+                                     {"Rewards", true, stats.missionRewards},
+                                     {"Money Spent", true, stats.spentMoney}};
+  if (stats.takenMoney) finances.push_back({"MoneyTaken", true, stats.takenMoney});
   Repeat(*financeTemplate_, finances, FillStat);
 }
 

@@ -30,9 +30,9 @@ bool IsRunning(const GenericObjective& objective) {
 
 void FillObjective(engine::SceneObject& row, GenericObjective* objective) {
   constexpr float LEAST_FILLED = 0.1f;
-  const bool isReached = objective->completionState == State::WILL_FINISH_WITH_SUCCESS;
   const bool isRunning = IsRunning(*objective), hasFailed = objective->completionState == State::FAILED;
   const float progress = objective->completionState == State::IN_PROGRESS ? objective->CalculateProgress(true) : 1;
+  const bool isReached = objective->WillBeCompleted();
   const float share = progress > 0 ? std::min(progress, 1.0f) : 0;
   SetText(row, "titleText", objective->Title());
   SetText(row, "objectiveText", objective->Description());
@@ -62,7 +62,9 @@ void ObjectivesPanel::Describe(engine::Members<ObjectivesPanel>& m) {
 }
 REGISTER_TYPE(ObjectivesPanel);
 
-void ObjectivesPanel::Created() { RefreshOn(filters_->TabSelected, LevelDataHelper::GameObjectivesChanged); }
+void ObjectivesPanel::Created() {
+  RefreshOn(filters_->TabSelected, LevelDataHelper::GameObjectivesChanged, LevelDataHelper::MoneyUpdated);
+}
 
 void ObjectivesPanel::Enabled() {
   const LevelData* level = LevelDataHelper::GetLevelData();
