@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <charconv>
 #include <climits>
+#include <map>
 #include <ranges>
 #include <set>
 
@@ -9,6 +10,7 @@
 #include "core/serialization/serializer.h"
 #include "core/text/crc32.h"
 #include "core/text/lxmanager.h"
+#include "engine/base/guarded.h"
 #include "engine/text/format.h"
 #include "level/leveldata.h"
 #include "map/records/districtbounds.h"
@@ -26,6 +28,12 @@ constexpr const char* UNKNOWN_DATA = "?";
 
 int64_t highestNumber = 0;  // that the main thread has seen
 
+// A save without an info of its own is read whole. Hundreds of forged ones mustn't hold up the menu: a run reads so
+// many bytes of such files, the smallest first, and none again that holds no level. The rest is listed as unknown.
+constexpr uintmax_t MOST_READ_WHOLE = 256 << 20;
+uintmax_t readWhole = 0;
+std::map<std::string, bool> holdLevels;  // those read, by name and stamp; false: it holds none
+
 fs::path InfoPath(fs::path save) { return save.replace_extension(INFO_ENDING); }
 
 engine::DateTime WrittenAt(const fs::path& file) {
@@ -39,6 +47,19 @@ engine::DateTime WrittenAt(const fs::path& file) {
 // Changes with every write, so that the list needn't read the save itself.
 std::string StampOf(const fs::path& save) {
   return engine::Format("{0} {1}", fs::file_size(save), fs::last_write_time(save).time_since_epoch().count());
+}
+
+std::string ReadWhole(const fs::path& save) {
+  const std::string key = save.native() + StampOf(save);
+  const auto known = holdLevels.find(key);
+  if (known != holdLevels.end() && !known->second) throw std::runtime_error("It still holds no level");
+  if (known == holdLevels.end()) {
+    const uintmax_t size = fs::file_size(save);
+    if (readWhole + size > MOST_READ_WHOLE) throw std::runtime_error("Too many saves have no info, see docs/limits.md");
+    readWhole += size;
+    holdLevels.emplace(key, true);
+  }
+  return engine::ReadFile(save, LARGEST_SAVE);
 }
 
 void RenewInfo(const fs::path& save, std::string_view saveText, const SaveData& info) {
@@ -56,7 +77,7 @@ std::optional<SaveData> ReadInfo(const fs::path& save) try {
   if (!fs::exists(InfoPath(save))) return std::nullopt;
   const auto info = ParseInfo(save);
   if (info->stamp != StampOf(save)) {  // copied, or written by a game that crashed before it wrote the info
-    const std::string text = engine::ReadFile(save, LARGEST_SAVE);
+    const std::string text = ReadWhole(save);
     if (info->checksum != Crc32::Of(text)) return std::nullopt;
     RenewInfo(save, text, *info);
   }
@@ -70,7 +91,7 @@ std::optional<SaveData> ReadInfo(const fs::path& save) try {
 
 std::optional<SaveData> RebuildInfo(const fs::path& save) try {
   const std::string name = save.stem();
-  const std::string text = engine::ReadFile(save, LARGEST_SAVE);
+  const std::string text = ReadWhole(save);
   const SaveData info = InfoOf(*LevelFromText(text), name, IsAutosave(save), WrittenAt(save));
   RenewInfo(save, text, info);
   return info;
@@ -83,6 +104,7 @@ std::optional<SaveData> RebuildInfo(const fs::path& save) try {
 SaveData EntryOf(const fs::path& save) {
   if (const auto info = ReadInfo(save)) return *info;
   if (const auto info = RebuildInfo(save)) return *info;
+  engine::Guarded([&] { holdLevels[save.native() + StampOf(save)] = false; });
   engine::LogWarning("ther exits json file that not exits in SaveDataInfo");
   return {.fileName = save.stem(),
           .dateTimestamp = ToTicks(WrittenAt(save)),
@@ -189,8 +211,12 @@ void MarkAsWon(const LevelData& level) {
 
 std::vector<SaveData> TryLoadSaveData() {
   std::vector<SaveData> list;
-  for (const fs::path& file : SaveFiles())
+  std::vector<fs::path> files = SaveFiles();
+  std::error_code gone;
+  std::ranges::stable_sort(files, {}, [&](const fs::path& file) { return fs::file_size(file, gone); });
+  for (const fs::path& file : files)
     highestNumber = std::max(highestNumber, std::min(list.emplace_back(EntryOf(file)).number, INT64_MAX / 2));
+  std::ranges::sort(list, {}, &SaveData::fileName);
   return list;
 }
 
