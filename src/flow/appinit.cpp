@@ -83,12 +83,10 @@ void AppInit::InitializeSingleton() {
 }
 
 void AppInit::RunSteps() {
-  const bool isFirstTry = CountOnBeforeSceneLoadRuntimeMethod == 0;
   int& count = CountOnBeforeSceneLoadRuntimeMethod = 1;
   ErrorOnBeforeSceneLoadRuntimeMethod.clear();
   const Config& config = Config::instance();
   MetricUnits::SetQuadSize(config.devConfig.cityGeometry->quadSize);
-  if (isFirstTry) StartRecord::Begin();
   LoadMods();
   SetLanguage(config.playerConfig.preferredLanguage);
   count = 2;
@@ -102,9 +100,8 @@ void AppInit::RunSteps() {
   count = 7;
   auto& sceneLoaded = engine::World::Current().SceneLoaded;
   sceneLoaded.RemoveAll(this);
-  sceneLoaded.Add(this, [this](const std::string& scene, engine::LoadMode) {
-    if (scene == MENU_SCENE) StartRoutine(ReachMenu());
-  });
+  sceneLoaded.Add(this,
+                  [this](const std::string& scene, engine::LoadMode) { StartRoutine(EndStart(scene == MENU_SCENE)); });
   if (config.devConfig.debuggingConfig->VerifyEventHandlers) sceneLoaded.Add(this, VerifyHandlersInMenu);
   count = 10;
   if (LastExitStatus == "unknown") RecordStart();
@@ -121,11 +118,12 @@ void AppInit::RecordStart() {
   engine::Application::Current()->Quitting.Add(this, &AppInit::Quit);
 }
 
-engine::Routine AppInit::ReachMenu() {
+// Scripts may open a game before there was a menu.
+engine::Routine AppInit::EndStart(bool inMenu) {
   constexpr int DRAWN = 3;  // frames; only then have all texts and pictures found their places
   for (int frame = 0; frame < DRAWN; ++frame) co_await engine::NextFrame();
   StartRecord::ReachedMenu();
-  if (StartRecord::leavesModsOut && !std::exchange(askedForMods_, true)) AskForMods();
+  if (inMenu && StartRecord::leavesModsOut && !std::exchange(askedForMods_, true)) AskForMods();
 }
 
 void AppInit::Quit() {

@@ -8,6 +8,7 @@
 #include "core/graphics/stringtosprite.h"
 #include "engine/base/ignorecase.h"
 #include "engine/base/log.h"
+#include "engine/files/file.h"
 #include "engine/graphics/picturefile.h"
 #include "engine/text/format.h"
 #include "mods/modpicture.h"
@@ -41,6 +42,8 @@ constexpr FilePlace PLACES[] = {
     {ModType::POPULARITIES, ".csv", 0, "popularities", 16},
     {ModType::POPULARITIES, ".json", 0, "popularities", 16},
 };
+
+constexpr int64_t LEAST = 4096;  // bytes or pixels that a file counts, however small
 
 struct Load {
   int64_t bytes = 0, pixels = 0;
@@ -95,10 +98,11 @@ int64_t PixelsOf(const fs::path& file, int64_t bytes) {
 
 Load Weigh(const fs::path& file, const FilePlace& place) {
   std::error_code gone;
-  const auto bytes = static_cast<int64_t>(fs::file_size(file, gone));
+  auto bytes = static_cast<int64_t>(fs::file_size(file, gone));
   if (gone) return {};
-  if (place.extension == ".png") return {.pixels = PixelsOf(file, bytes)};
-  return {.bytes = bytes * place.weight};
+  if (bytes == 0 && fs::is_symlink(file, gone)) bytes = engine::LARGEST_TEXT;  // /proc has files without a size
+  if (place.extension == ".png") return {.pixels = std::max(PixelsOf(file, bytes), LEAST)};
+  return {.bytes = std::max(bytes, LEAST) * place.weight};
 }
 
 // What one mod brings.

@@ -11,7 +11,7 @@
 namespace corvantis::ModFiles {
 
 inline constexpr size_t MOST_MODS = 500;
-inline constexpr int MOST_FILES = 100'000, MOST_FILES_OF_A_MOD = 10'000;  // folders and what nobody reads count, too
+inline constexpr int MOST_FILES = 200'000, MOST_FILES_OF_A_MOD = 30'000;  // folders and what nobody reads count, too
 // Of all mods together, as the game keeps them: PLACES in the source tells what a byte of each file counts.
 inline constexpr int64_t MOST_BYTES = 64 << 20, MOST_PIXELS = 128'000'000;
 

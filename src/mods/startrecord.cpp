@@ -54,8 +54,8 @@ void Begin() {
   // Where the file can't be changed the player would never have his mods back.
   leavesModsOut = !last.empty() && !isGone && Write(last);
   if (leavesModsOut)
-    engine::LogWarning("The last start didn't reach the menu, so this one leaves out all mods. It was reading " +
-                       (stoppedAt.empty() ? "none in particular" : stoppedAt));
+    engine::LogWarning("The last start didn't reach the menu, so this one leaves out all mods. It stopped at \"" +
+                       stoppedAt + "\". To have them back, answer in the menu or delete " + File().string());
   else if (ModsLoader::HasMods())
     isOpen = Write(NO_MOD);
   else

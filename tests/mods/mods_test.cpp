@@ -434,7 +434,7 @@ TEST_F(Mods, NamesThatLeadNowhereAreToldWithTheirPlace) {
 TEST_F(Mods, ALinkToAllOfAComputerDoesNotHoldUpTheStart) {
   const fs::path computer = folder / "computer";
   fs::create_directories(computer);
-  for (int i = 0; i < 11'000; ++i) fs::create_symlink("nowhere", computer / std::to_string(i));
+  for (int i = 0; i <= ModFiles::MOST_FILES_OF_A_MOD; ++i) fs::create_symlink("nowhere", computer / std::to_string(i));
   fs::create_directories(mods / "A");
   fs::create_directory_symlink(computer, mods / "A/faces");
   Start();

@@ -82,6 +82,7 @@ TEST_F(StartRecordTest, WithoutModsThereIsNoRecord) {
 struct FailedStart : testing::Test, PlayedGame {
   void Start() {
     fs::create_directories(folder / "MyMods/bad/faces");
+    StartRecord::Begin();
     AppInit::OnBeforeSceneLoadRuntimeMethod();
     DefineScenes();
     ReturnToMenu();

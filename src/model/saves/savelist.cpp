@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <charconv>
 #include <climits>
-#include <map>
 #include <ranges>
 #include <set>
 
@@ -10,7 +9,6 @@
 #include "core/serialization/serializer.h"
 #include "core/text/crc32.h"
 #include "core/text/lxmanager.h"
-#include "engine/base/guarded.h"
 #include "engine/text/format.h"
 #include "level/leveldata.h"
 #include "map/records/districtbounds.h"
@@ -28,11 +26,11 @@ constexpr const char* UNKNOWN_DATA = "?";
 
 int64_t highestNumber = 0;  // that the main thread has seen
 
-// A save without an info of its own is read whole. Hundreds of forged ones mustn't hold up the menu: a run reads so
-// many bytes of such files, the smallest first, and none again that holds no level. The rest is listed as unknown.
+// A save without an info of its own is read whole. Hundreds of forged ones mustn't hold up the menu, so each list reads
+// so many bytes of them, the smallest first, and never again what held no level. The rest is shown as unknown.
 constexpr uintmax_t MOST_READ_WHOLE = 256 << 20;
-uintmax_t readWhole = 0;
-std::map<std::string, bool> holdLevels;  // those read, by name and stamp; false: it holds none
+uintmax_t leftToRead = 0;
+std::set<std::string> unreadable;  // by name and stamp
 
 fs::path InfoPath(fs::path save) { return save.replace_extension(INFO_ENDING); }
 
@@ -50,15 +48,10 @@ std::string StampOf(const fs::path& save) {
 }
 
 std::string ReadWhole(const fs::path& save) {
-  const std::string key = save.native() + StampOf(save);
-  const auto known = holdLevels.find(key);
-  if (known != holdLevels.end() && !known->second) throw std::runtime_error("It still holds no level");
-  if (known == holdLevels.end()) {
-    const uintmax_t size = fs::file_size(save);
-    if (readWhole + size > MOST_READ_WHOLE) throw std::runtime_error("Too many saves have no info, see docs/limits.md");
-    readWhole += size;
-    holdLevels.emplace(key, true);
-  }
+  const uintmax_t size = fs::file_size(save);
+  if (unreadable.contains(save.native() + StampOf(save))) throw std::runtime_error("It still holds no level");
+  if (size > leftToRead) throw std::runtime_error("Too many saves have no info: see docs/limits.md");
+  leftToRead -= size;
   return engine::ReadFile(save, LARGEST_SAVE);
 }
 
@@ -92,7 +85,9 @@ std::optional<SaveData> ReadInfo(const fs::path& save) try {
 std::optional<SaveData> RebuildInfo(const fs::path& save) try {
   const std::string name = save.stem();
   const std::string text = ReadWhole(save);
+  const auto known = unreadable.insert(save.native() + StampOf(save)).first;  // until it is understood
   const SaveData info = InfoOf(*LevelFromText(text), name, IsAutosave(save), WrittenAt(save));
+  unreadable.erase(known);
   RenewInfo(save, text, info);
   return info;
 } catch (const std::exception& failure) {
@@ -104,7 +99,6 @@ std::optional<SaveData> RebuildInfo(const fs::path& save) try {
 SaveData EntryOf(const fs::path& save) {
   if (const auto info = ReadInfo(save)) return *info;
   if (const auto info = RebuildInfo(save)) return *info;
-  engine::Guarded([&] { holdLevels[save.native() + StampOf(save)] = false; });
   engine::LogWarning("ther exits json file that not exits in SaveDataInfo");
   return {.fileName = save.stem(),
           .dateTimestamp = ToTicks(WrittenAt(save)),
@@ -130,6 +124,7 @@ std::vector<fs::path> SaveFiles() try {
 }
 
 bool IsListed(std::string_view name) {
+  leftToRead = MOST_READ_WHOLE;
   return std::ranges::any_of(SaveFiles(),
                              [&](const fs::path& file) { return file.stem() == name && EntryOf(file).IsValid(); });
 }
@@ -212,6 +207,7 @@ void MarkAsWon(const LevelData& level) {
 std::vector<SaveData> TryLoadSaveData() {
   std::vector<SaveData> list;
   std::vector<fs::path> files = SaveFiles();
+  leftToRead = MOST_READ_WHOLE;
   std::error_code gone;
   std::ranges::stable_sort(files, {}, [&](const fs::path& file) { return fs::file_size(file, gone); });
   for (const fs::path& file : files)
