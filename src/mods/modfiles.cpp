@@ -28,7 +28,7 @@ struct FilePlace {
 };
 constexpr int DEEPEST = 2;
 constexpr FilePlace PLACES[] = {
-    {ModType::VEHICLES, ".xml", 0, "vehicles", 16},
+    {ModType::VEHICLES, ".xml", 0, "vehicles", 8},
     {ModType::VEHICLES, ".png", 0, "vehicles", 0},
     {ModType::LANGUAGES, ".txt", 0, "languages", 1},
     {ModType::FACES, ".png", 1, "faces/<set>", 0},
@@ -37,10 +37,10 @@ constexpr FilePlace PLACES[] = {
     {ModType::CALLS, ".txt", 2, "calls/<any name>/lang", 1},
     {ModType::CALLS, ".ogg", 2, "calls/<any name>/sounds", 0},
     {ModType::CALLS, ".wav", 2, "calls/<any name>/sounds", 0},
-    {ModType::INCIDENTS, ".xml", 0, "incidents", 16},
+    {ModType::INCIDENTS, ".xml", 0, "incidents", 8},
     {ModType::INCIDENTS, ".png", 1, "incidents/WorksIcons", 0},
-    {ModType::POPULARITIES, ".csv", 0, "popularities", 16},
-    {ModType::POPULARITIES, ".json", 0, "popularities", 16},
+    {ModType::POPULARITIES, ".csv", 0, "popularities", 8},
+    {ModType::POPULARITIES, ".json", 0, "popularities", 8},
 };
 
 constexpr int64_t LEAST = 4096;  // bytes or pixels that a file counts, however small
@@ -127,10 +127,8 @@ class Delivery {
       else if (leftOut++ == 0)
         first = &path;
     if (leftOut > 0)
-      engine::LogError(
-          engine::Format("{0} is left out, and {1} more files of this mod: it is too much for the game, "
-                         "see docs/limits.md",
-                         first->string(), leftOut - 1));
+      engine::LogError(engine::Format("{0}: the mod is too large. Files left out from here on: {1}; see docs/limits.md",
+                                      first->string(), leftOut));
   }
 
  private:

@@ -248,7 +248,7 @@ TEST_F(Mods, WhatIsTooMuchIsLeftOutAndTheOthersHaveTheirRoom) {
                 count("greedy/vehicles", ".xml") + count("greedy/languages", ".txt"),
             20u);
   EXPECT_EQ(count("zoo/faces/x", ".png") + count("zoo/languages", ".txt") + count("zoo/incidents", ".xml"), 3u);
-  EXPECT_THAT(log.lines, Contains(AllOf(HasSubstr("greedy/"), HasSubstr("is left out"))).Times(1));
+  EXPECT_THAT(log.lines, Contains(AllOf(HasSubstr("greedy/"), HasSubstr("the mod is too large"))).Times(1));
   EXPECT_THAT(log.lines, testing::Not(Contains(HasSubstr("zoo/"))));
 }
 

@@ -58,7 +58,10 @@ Sprite Atlas::Add(const Picture& picture) {
   const Vector2 size{static_cast<float>(picture.width), static_cast<float>(picture.height)};
   if (picture.width <= 0 || picture.height <= 0) return {};
   const int width = picture.width + 2 * GAP, height = picture.height + 2 * GAP;
-  if (HasOwnTexture(width, height, pageSize_)) return {std::make_shared<Texture>(picture, filter_), {0, 0, 1, 1}, size};
+  if (HasOwnTexture(width, height, pageSize_)) {
+    ++ownTextures_;
+    return {std::make_shared<Texture>(picture, filter_), {0, 0, 1, 1}, size};
+  }
 
   std::optional<Vector2Int> place;
   auto page = std::ranges::find_if(pages_, [&](Page& candidate) {

@@ -25,7 +25,7 @@ class Atlas {
   Sprite Add(const Picture& picture);
   // An empty sprite when there is none.
   Sprite Find(std::string_view name) const;
-  size_t PageCount() const { return pages_.size(); }
+  size_t PageCount() const { return pages_.size() + ownTextures_; }
   // The pixels that a picture of this size takes where all are like it: rows and pages are seldom full.
   static int64_t RoomFor(int width, int height, int pageSize);
 
@@ -47,6 +47,7 @@ class Atlas {
   int pageSize_;
   Texture::Filter filter_;
   std::vector<Page> pages_;
+  size_t ownTextures_ = 0;
   std::unordered_map<std::string, Sprite, Hash, std::equal_to<>> names_;
 };
 
