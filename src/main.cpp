@@ -12,6 +12,7 @@
 #include "flow/gameflow.h"
 #include "flow/playeroptions.h"
 #include "flow/scenes.h"
+#include "mods/startrecord.h"
 #include "tutorials/tutorialmanager.h"
 #include "ui/menus/splash/splashscreen.h"
 
@@ -28,6 +29,7 @@ int main(int count, char** arguments) try {
   return application.Run([] {
     corvantis::RequireLayouts();
     engine::ConsoleWindow::Create();
+    corvantis::StartRecord::Begin();
     corvantis::AppInit::OnBeforeSceneLoadRuntimeMethod();
     const std::string& failure = corvantis::AppInit::instance->ErrorOnBeforeSceneLoadRuntimeMethod;
     if (!failure.empty()) throw std::runtime_error(failure);

@@ -1,19 +1,25 @@
 #include "catalogue/mods.h"
 
+#include <algorithm>
+
 #include "catalogue/vehiclesxmls.h"
 #include "content/people/customfaces.h"
 #include "content/people/facesdatabase.h"
 #include "core/text/languagetexts.h"
 #include "mods/customcalls.h"
 #include "mods/incidentsoverrides.h"
-#include "mods/modplaces.h"
+#include "mods/modfiles.h"
 #include "mods/modsloader.h"
+#include "mods/startrecord.h"
 
 namespace corvantis {
 
 void LoadMods() {
   ModsLoader::Scan();
-  modLanguages = ModsLoader::GetModsOfType(ModType::LANGUAGES);
+  readsModLanguage = StartRecord::Reading;
+  modLanguages.clear();
+  for (const auto& mod : ModsLoader::GetModsOfType(ModType::LANGUAGES))
+    std::ranges::copy(ModFiles::FilesIn(mod, ".txt"), std::back_inserter(modLanguages));
   CustomCalls::Load();
   IncidentsOverrides::LoadIncidents();
   IncidentsOverrides::LoadPopularities();
@@ -24,7 +30,6 @@ void LoadModPictures(StringToSprite& pictures) {
   IncidentsOverrides::LoadWorksIcons(pictures);
   CustomFaces::LoadFaces(FacesDatabase::instance(), pictures);
   CustomFaces::LoadHats(FacesDatabase::instance(), pictures);
-  CheckPlacesOfMods();
 }
 
 }  // namespace corvantis

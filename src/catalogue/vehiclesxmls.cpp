@@ -4,6 +4,7 @@
 #include "catalogue/vehicletype.h"
 #include "engine/data/xml.h"
 #include "engine/files/file.h"
+#include "mods/modfiles.h"
 #include "mods/modpicture.h"
 #include "mods/modsloader.h"
 
@@ -21,12 +22,12 @@ void AddDocument(const std::filesystem::path& file, GameContent& content) try {
 
 void LoadTypes(GameContent& content) {
   for (const auto& mod : ModsLoader::GetModsOfType(ModType::VEHICLES))
-    for (const auto& file : ModsLoader::FilesIn(mod, ".xml")) AddDocument(file, content);
+    for (const auto& file : ModFiles::FilesIn(mod, ".xml")) AddDocument(file, content);
 }
 
 void LoadIcons(StringToSprite& pictures) {
   for (const auto& mod : ModsLoader::GetModsOfType(ModType::VEHICLES))
-    for (const auto& file : ModsLoader::FilesIn(mod, ".png"))
+    for (const auto& file : ModFiles::FilesIn(mod, ".png"))
       LoadSprite(file, VehicleType::ICONS_FOLDER + file.stem().string(), pictures);
 }
 

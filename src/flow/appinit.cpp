@@ -22,6 +22,8 @@
 #include "flow/reports/recentlog.h"
 #include "flow/verifyhandlers.h"
 #include "model/saves/gamesaves.h"
+#include "mods/modsloader.h"
+#include "mods/startrecord.h"
 #include "services/analytics/analyticstracker.h"
 #include "services/pushnotificationmanager.h"
 #include "ui/toolkit/popupwindow.h"
@@ -39,6 +41,18 @@ void SetLanguage(const std::string& code) {
   const bool isSpoken = std::ranges::count(LXManager::GetLanguageFiles(), code, &LanguageFile::code) > 0;
   if (!isSpoken) engine::Log("The game has no texts for " + code + " and speaks English");
   LXManager::SetCurrentLocSet(isSpoken ? code : CommonLanguages::EN_US);
+}
+
+void AskForMods() {
+  PopUp question{.text = LXManager::Get("text.menu.modsLeftOutForSomeReason"),
+                 .confirmationEvent = StartRecord::TakeModsBack,
+                 .confirmationText = "text.menu.readModsAgain",
+                 .cancelText = "text.menu.leaveModsOut"};
+  if (const std::string& mod = StartRecord::stoppedAt; !mod.empty()) {
+    question.text = LXManager::GetFormat("text.menu.modsLeftOut", mod);
+    question.thirdText = ModsLoader::ModsPath() / mod;
+  }
+  PopUpWindow::CreatePopUpWindow(std::move(question));
 }
 
 }  // namespace
@@ -86,9 +100,12 @@ void AppInit::RunSteps() {
   count = 7;
   auto& sceneLoaded = engine::World::Current().SceneLoaded;
   sceneLoaded.RemoveAll(this);
+  sceneLoaded.Add(this,
+                  [this](const std::string& scene, engine::LoadMode) { StartRoutine(EndStart(scene == MENU_SCENE)); });
   if (config.devConfig.debuggingConfig->VerifyEventHandlers) sceneLoaded.Add(this, VerifyHandlersInMenu);
   count = 10;
   if (LastExitStatus == "unknown") RecordStart();
+  StartRecord::AllRead();
   count = 14;
 }
 
@@ -101,7 +118,16 @@ void AppInit::RecordStart() {
   engine::Application::Current()->Quitting.Add(this, &AppInit::Quit);
 }
 
+// Scripts may open a game before there was a menu.
+engine::Routine AppInit::EndStart(bool inMenu) {
+  constexpr int DRAWN = 3;  // frames; only then have all texts and pictures found their places
+  for (int frame = 0; frame < DRAWN; ++frame) co_await engine::NextFrame();
+  StartRecord::ReachedMenu();
+  if (inMenu && StartRecord::leavesModsOut && !std::exchange(askedForMods_, true)) AskForMods();
+}
+
 void AppInit::Quit() {
+  StartRecord::ReachedMenu();  // or the player has left before it came
   StoreWindowMode();
   SetCleanExit(true);
 }

@@ -23,7 +23,10 @@ class AppInit final : public SceneSingleton<AppInit> {
   void InitializeSingleton() override;
   void RunSteps();
   void RecordStart();
+  engine::Routine EndStart(bool inMenu);
   void Quit();
+
+  bool askedForMods_ = false;
 };
 
 }  // namespace corvantis

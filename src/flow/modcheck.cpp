@@ -22,6 +22,7 @@
 #include "incidents/live/conversationelement.h"
 #include "mods/customcalls.h"
 #include "mods/incidentsoverrides.h"
+#include "mods/modfiles.h"
 #include "mods/modsloader.h"
 #include "onsite/stage/stagecatalogue.h"
 
@@ -72,7 +73,7 @@ Places PlacesInPopularities() {
   Places places;
   for (const fs::path& mod : ModsLoader::GetModsOfType(ModType::POPULARITIES))
     for (const char* extension : {".csv", ".json"})
-      for (const fs::path& file : ModsLoader::FilesIn(mod, extension)) AddPlaces(file, places);
+      for (const fs::path& file : ModFiles::FilesIn(mod, extension)) AddPlaces(file, places);
   return places;
 }
 
@@ -87,7 +88,7 @@ void CheckHeader(const fs::path& file, const IncidentTypes& incidents) {
 
 void CheckPopularities(const IncidentTypes& incidents) {
   for (const fs::path& mod : ModsLoader::GetModsOfType(ModType::POPULARITIES))
-    for (const fs::path& file : ModsLoader::FilesIn(mod, ".csv")) CheckHeader(file, incidents);
+    for (const fs::path& file : ModFiles::FilesIn(mod, ".csv")) CheckHeader(file, incidents);
   const Places places = PlacesInPopularities();
   const auto whereIs = [&](const std::string& name) {
     const auto place = places.find(name);
@@ -128,8 +129,8 @@ void CheckType(const IncidentType& type, const IncidentTypes& all, const Words& 
 StringNiceDictionary TextsIn(const fs::path& folder) {
   StringNiceDictionary texts;
   engine::Problems toldWhenItRings;
-  if (const fs::path file = folder / "lang" / (std::string(CommonLanguages::EN_US) + ".txt"); fs::exists(file))
-    ReadTexts(file, texts, toldWhenItRings);
+  for (const fs::path& file : ModFiles::FilesIn(folder / "lang", ".txt"))
+    if (file.stem() == CommonLanguages::EN_US) ReadTexts(file, texts, toldWhenItRings);
   return texts;
 }
 
@@ -164,8 +165,7 @@ void CheckCall(const std::string& id, const fs::path& folder, const IncidentType
   const std::string text = engine::ReadFile(file);
   if (text.find("<conversations") != text.npos) return;  // an old one, which is rewritten when it rings
   const StringNiceDictionary texts = TextsIn(folder);
-  if (fs::is_directory(folder / "lang"))
-    for (const fs::path& language : ModsLoader::FilesIn(folder / "lang", ".txt")) CheckPlaceholders(language);
+  for (const fs::path& language : ModFiles::FilesIn(folder / "lang", ".txt")) CheckPlaceholders(language);
   for (const auto& call : IncidentListData::FromString(text, file).items) {
     CheckType(*call, all, categories, texts);
     if (call->dialog) CheckLines(*call, texts);
@@ -181,7 +181,7 @@ void Try(const auto& check) try { check(); } catch (const std::exception& failur
 
 void CheckMods() {
   for (const fs::path& mod : ModsLoader::GetModsOfType(ModType::VEHICLES))
-    for (const fs::path& file : ModsLoader::FilesIn(mod, ".xml")) CheckVehicles(file);
+    for (const fs::path& file : ModFiles::FilesIn(mod, ".xml")) CheckVehicles(file);
   if (CustomCalls::calls.empty() && IncidentsOverrides::modsIncidents.empty() &&
       ModsLoader::GetModsOfType(ModType::POPULARITIES).empty())
     return;

@@ -7,6 +7,7 @@
 #include "engine/base/log.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
+#include "mods/modfiles.h"
 #include "mods/modsloader.h"
 
 namespace corvantis::CustomCalls {
@@ -21,7 +22,8 @@ bool IsNamedLikeItsCall(const fs::path& file) {
 }
 
 void AddCall(const fs::path& folder) try {
-  std::vector<fs::path> files = engine::ListFiles(folder, ".xml");
+  std::vector<fs::path> files = ModFiles::FilesIn(folder, ".xml");
+  std::erase_if(files, [](const fs::path& file) { return file.extension() != ".xml"; });  // the call is read by its id
   if (files.empty()) return;
   if (files.size() > 1) std::ranges::stable_partition(files, IsNamedLikeItsCall);
   const std::string id = files.front().stem();
@@ -40,7 +42,7 @@ void AddCall(const fs::path& folder) try {
 void Load() {
   calls.clear();
   for (const auto& mod : ModsLoader::GetModsOfType(ModType::CALLS))
-    for (const auto& folder : ModsLoader::FoldersIn(mod)) AddCall(folder);
+    for (const auto& folder : ModFiles::FoldersIn(mod)) AddCall(folder);
 }
 
 }  // namespace corvantis::CustomCalls

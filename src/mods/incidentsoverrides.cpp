@@ -10,6 +10,7 @@
 #include "engine/text/culture.h"
 #include "engine/text/utf8.h"
 #include "mods/incidentsoverridesfile.h"
+#include "mods/modfiles.h"
 #include "mods/modpicture.h"
 #include "mods/modsloader.h"
 
@@ -26,24 +27,17 @@ void Take(const IncidentsOverridesFile& file) {
   for (const DistrictIncidents& district : file.districts) districtsPopularities[district.id] = district.incidents;
 }
 
-// What these files become takes a hundred times their size, so the limit of one holds for those of all mods together.
-std::string ReadShare(const fs::path& file, size_t& left) {
-  std::string text = engine::ReadFile(file, left);
-  left -= text.size();
-  return text;
-}
-
-void LoadJson(const fs::path& path, size_t& left) try {
+void LoadJson(const fs::path& path) try {
   engine::Problems problems;
-  const auto file = engine::ReadGraph<IncidentsOverridesFile>(ReadShare(path, left), problems);
+  const auto file = engine::ReadGraph<IncidentsOverridesFile>(engine::ReadFile(path), problems);
   for (const engine::Problem& problem : problems) engine::LogWarning(path.string() + ": " + problem.text);
   if (file) Take(*file);
 } catch (const std::exception& failure) {
   engine::LogError("error when trying to load popularities mod: " + path.string() + " - " + failure.what());
 }
 
-void LoadCsv(const fs::path& path, size_t& left) try {
-  Take(IncidentsOverridesFile::FromCsv(ReadShare(path, left), path.native()));
+void LoadCsv(const fs::path& path) try {
+  Take(IncidentsOverridesFile::FromCsv(engine::ReadFile(path), path.native()));
 } catch (const std::exception& failure) {
   engine::LogError("error when trying to loadd popularitires from csv " + path.string() + " - " + failure.what());
 }
@@ -52,10 +46,9 @@ void LoadCsv(const fs::path& path, size_t& left) try {
 
 void LoadIncidents() {
   modsIncidents.clear();
-  size_t left = engine::LARGEST_TEXT;
   for (const fs::path& mod : ModsLoader::GetModsOfType(ModType::INCIDENTS))
-    for (const fs::path& file : ModsLoader::FilesIn(mod, ".xml")) try {
-        modsIncidents.emplace_back(ReadShare(file, left), file);
+    for (const fs::path& file : ModFiles::FilesIn(mod, ".xml")) try {
+        modsIncidents.emplace_back(engine::ReadFile(file), file);
       } catch (const std::exception& failure) {
         engine::LogError("error while loading incidents mod " + mod.string() + " - " + failure.what());
       }
@@ -64,22 +57,21 @@ void LoadIncidents() {
 void LoadPopularities() {
   countryPopularities.clear();
   districtsPopularities.clear();
-  size_t left = engine::LARGEST_TEXT;
   for (const fs::path& mod : ModsLoader::GetModsOfType(ModType::POPULARITIES)) {
-    for (const fs::path& file : ModsLoader::FilesIn(mod, ".json")) LoadJson(file, left);
-    for (const fs::path& file : ModsLoader::FilesIn(mod, ".csv")) LoadCsv(file, left);
+    for (const fs::path& file : ModFiles::FilesIn(mod, ".json")) LoadJson(file);
+    for (const fs::path& file : ModFiles::FilesIn(mod, ".csv")) LoadCsv(file);
   }
 }
 
 void LoadWorksIcons(StringToSprite& pictures) {
   std::set<std::string> loaded;
   for (const fs::path& mod : ModsLoader::GetModsOfType(ModType::INCIDENTS))
-    for (const fs::path& folder : ModsLoader::FoldersIn(mod)) {
+    for (const fs::path& folder : ModFiles::FoldersIn(mod)) {
       if (folder.filename() != "WorksIcons") {
         engine::LogWarning(folder.string() + ": the game reads only the folder WorksIcons here");
         continue;
       }
-      for (const fs::path& file : ModsLoader::FilesIn(folder, ".png")) {
+      for (const fs::path& file : ModFiles::FilesIn(folder, ".png")) {
         const std::string name = WORK_PICTURES_FOLDER + file.stem().string();
         if (!loaded.contains(name) && LoadSprite(file, name, pictures)) loaded.insert(name);
       }

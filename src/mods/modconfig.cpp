@@ -7,12 +7,14 @@
 #include "core/collections/queries.h"
 #include "core/serialization/serializer.h"
 #include "engine/base/ignorecase.h"
-#include "mods/modsloader.h"
+#include "engine/files/file.h"
 
 namespace corvantis {
 namespace {
 
 namespace fs = std::filesystem;
+
+constexpr size_t LARGEST_CONFIG = 64 << 10;
 
 struct StoredConfig {
   ModConfig config;
@@ -21,7 +23,7 @@ struct StoredConfig {
 
 StoredConfig Parse(const fs::path& file) {
   engine::Problems problems;
-  const auto config = engine::ReadGraph<ModConfig>(engine::ReadFile(file), problems);
+  const auto config = engine::ReadGraph<ModConfig>(engine::ReadFile(file, LARGEST_CONFIG), problems);
   for (engine::Problem& problem : problems) problem.text = file.string() + ": " + problem.text;
   engine::BearOtherVersions(problems);
   if (!config) throw std::invalid_argument("it holds no mod");
@@ -44,24 +46,27 @@ bool LeadsAway(const fs::path& directory) {
 }
 
 void LookInto(const fs::path& directory, ModConfig& mod) {
-  mod.thumbnail = FirstOrNullable(ModsLoader::FilesIn(directory, ".png")).value_or("");
+  mod.thumbnail = FirstOrNullable(engine::ListFiles(directory, ".png")).value_or("");
   const std::vector<ModType> named = std::exchange(mod.modTypes, {});
   for (const fs::path& folder : engine::ListFolders(directory)) {
-    const auto& types = EnumeratorsOf(ModType{});
-    const auto type = std::ranges::find_if(types, [&](const engine::Enumerator& candidate) {
-      return engine::EqualIgnoringCase(candidate.name, folder.filename().native());
-    });
-    if (type == types.end()) {
+    const std::optional<ModType> type = TypeOfFolder(folder);
+    if (!type) {
       engine::LogWarning(folder.string() + ": the game reads no folder of this name. README.md lists those it does");
       continue;
     }
-    if (mod.isWorkshopItem && !std::ranges::count(named, static_cast<ModType>(type->value))) continue;
-    mod.modTypes.push_back(static_cast<ModType>(type->value));
+    if (mod.isWorkshopItem && !std::ranges::count(named, *type)) continue;
+    mod.modTypes.push_back(*type);
     mod.typeFolders.push_back(folder);
   }
 }
 
 }  // namespace
+
+std::optional<ModType> TypeOfFolder(const fs::path& folder) {
+  for (const engine::Enumerator& type : EnumeratorsOf(ModType{}))
+    if (engine::EqualIgnoringCase(type.name, folder.filename().native())) return static_cast<ModType>(type.value);
+  return std::nullopt;
+}
 
 void ModConfig::Describe(engine::Members<ModConfig>& m) {
   using C = ModConfig;

@@ -13,6 +13,7 @@ namespace corvantis {
 // The folders that a mod can have, in any letter case.
 enum class ModType { LANGUAGES, POPULARITIES, VEHICLES, INCIDENTS, FACES, HATS, CALLS };
 ENUMERATORS(ModType, LANGUAGES, POPULARITIES, VEHICLES, INCIDENTS, FACES, HATS, CALLS)
+std::optional<ModType> TypeOfFolder(const std::filesystem::path& folder);
 
 // One mod, as its "config.json" describes it.
 struct ModConfig {
@@ -36,7 +37,6 @@ struct ModConfig {
   std::vector<std::filesystem::path> typeFolders;  // for each of `modTypes`
   std::filesystem::path thumbnail;                 // the first picture beside the file, if any
   bool isWorkshopItem = false;
-  int64_t pixels = 0;  // of all its pictures so far
 };
 
 }  // namespace corvantis

@@ -1,5 +1,4 @@
 #pragma once
-#include <cstdint>
 #include <filesystem>
 #include <string_view>
 
@@ -8,8 +7,6 @@ namespace corvantis {
 class StringToSprite;
 
 inline constexpr int MAX_MOD_PICTURE_SIDE = 2048;
-// Once all mods together have more than this, no further picture is added.
-inline constexpr int64_t MAX_MOD_PIXELS = 128'000'000;
 
 // Adds a mod's picture under this name. False, and the reason in the log, for one that can't be used.
 bool LoadSprite(const std::filesystem::path& file, std::string_view name, StringToSprite& pictures);

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
-#include "engine/base/ignorecase.h"
 #include "engine/base/log.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
+#include "mods/modfiles.h"
+#include "mods/modmistakes.h"
+#include "mods/startrecord.h"
 
 namespace corvantis::ModsLoader {
 namespace {
@@ -22,9 +24,25 @@ void Register(ModConfig mod) {
 }
 
 void LoadLocal(const fs::path& folder) try {
+  StartRecord::Reading(folder);
   Register(ModConfig::Load(folder));
 } catch (const std::exception& failure) {
   Warn(folder, failure);
+}
+
+std::vector<fs::path> LocalFolders() try {
+  std::vector<fs::path> folders = engine::ListFolders(ModsPath());
+  for (const fs::path& folder : folders)
+    if (TypeOfFolder(folder))
+      engine::LogWarning(folder.string() + ": a mod is a folder of its own, and this one belongs into it");
+  if (folders.size() <= ModFiles::MOST_MODS) return folders;
+  engine::LogError(folders[ModFiles::MOST_MODS].string() + " and all mods after it are left out: there are " +
+                   std::to_string(folders.size()) + ", expected at most " + std::to_string(ModFiles::MOST_MODS));
+  folders.resize(ModFiles::MOST_MODS);
+  return folders;
+} catch (const fs::filesystem_error& failure) {
+  Warn(ModsPath(), failure);
+  return {};
 }
 
 }  // namespace
@@ -32,27 +50,25 @@ void LoadLocal(const fs::path& folder) try {
 fs::path ModsPath() { return engine::GameFolders().user / MOD_FOLDER; }
 bool HasMods() {
   std::error_code none;
-  return fs::is_directory(ModsPath(), none) && !FoldersIn(ModsPath()).empty();
+  const auto isFolder = [&](const fs::directory_entry& entry) { return entry.is_directory(none); };
+  return std::ranges::any_of(fs::directory_iterator(ModsPath(), none), isFolder);
 }
 
 void Scan() {
   allMods.clear();
+  TellFewMistakes();
   std::error_code toldByTheListing;
   fs::create_directories(ModsPath(), toldByTheListing);
-  for (const fs::path& folder : FoldersIn(ModsPath())) LoadLocal(folder);
+  if (!StartRecord::leavesModsOut)
+    for (const fs::path& folder : LocalFolders()) LoadLocal(folder);
+  ModFiles::Admit(allMods);
 }
 
 void LoadWorkshopConfig(const fs::path& folder) try {
   Register(ModConfig::LoadWorkshopItem(folder));
+  ModFiles::Admit(allMods);
 } catch (const std::exception& failure) {
   engine::Log("failed to load config file: " + folder.string() + " - " + failure.what());
-}
-
-ModConfig* ModOf(const fs::path& file) {
-  const auto holdsIt = [&](const fs::path& folder) { return file.native().starts_with(folder.native() + '/'); };
-  const auto mod = std::ranges::find_if(
-      allMods, [&](const ModConfig& candidate) { return std::ranges::any_of(candidate.typeFolders, holdsIt); });
-  return mod == allMods.end() ? nullptr : &*mod;
 }
 
 std::vector<fs::path> GetModsOfType(ModType type) {
@@ -63,23 +79,6 @@ std::vector<fs::path> GetModsOfType(ModType type) {
     for (size_t index = 0; index < mod.modTypes.size(); ++index)
       if (mod.modTypes[index] == type) folders.push_back(mod.typeFolders[index]);
   return folders;
-}
-
-std::vector<fs::path> FilesIn(const fs::path& folder, std::string_view extension) try {
-  std::vector<fs::path> files = engine::ListFiles(folder);
-  std::erase_if(files,
-                [&](const fs::path& file) { return !engine::EqualIgnoringCase(file.extension().native(), extension); });
-  return files;
-} catch (const fs::filesystem_error& failure) {
-  Warn(folder, failure);
-  return {};
-}
-
-std::vector<fs::path> FoldersIn(const fs::path& folder) try {
-  return engine::ListFolders(folder);
-} catch (const fs::filesystem_error& failure) {
-  Warn(folder, failure);
-  return {};
 }
 
 }  // namespace corvantis::ModsLoader

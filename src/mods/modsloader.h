@@ -24,13 +24,7 @@ void LoadWorkshopConfig(const std::filesystem::path& folder);
 inline auto LocalMods() {
   return std::views::filter(allMods, [](const ModConfig& mod) { return !mod.isWorkshopItem; });
 }
-// Whose type folders the file is in. Null for one of the game's.
-ModConfig* ModOf(const std::filesystem::path& file);
-// The folders of this type, in the order in which they load.
+// The folders of this type, in the order in which they load. ModFiles has what lies in them.
 std::vector<std::filesystem::path> GetModsOfType(ModType type);
-
-// As engine::ListFiles and ListFolders, but a folder that can't be read is logged and counts as empty.
-std::vector<std::filesystem::path> FilesIn(const std::filesystem::path& folder, std::string_view extension);
-std::vector<std::filesystem::path> FoldersIn(const std::filesystem::path& folder);
 
 }  // namespace corvantis::ModsLoader

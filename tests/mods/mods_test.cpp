@@ -20,6 +20,8 @@
 #include "flow/appinit.h"
 #include "mods/customcalls.h"
 #include "mods/incidentsoverrides.h"
+#include "mods/modfiles.h"
+#include "mods/modmistakes.h"
 #include "mods/modpicture.h"
 #include "mods/modsloader.h"
 #include "support/headlessgame.h"
@@ -221,12 +223,43 @@ TEST_F(Mods, PicturesThatCantBeUsedAreLeftOut) {
   EXPECT_THAT(log.lines, Contains(StartsWith("error when trying to load sprite: ")).Times(3));
 }
 
-TEST_F(Mods, OnceTheirPicturesAreTooManyNoneGetsMore) {
-  for (const char* mod : {"A", "B"}) Draw(std::string(mod) + "/faces/dog/one.png", 9);
+// Files are weighed before anybody opens them, so those here are empty behind their size.
+TEST_F(Mods, WhatIsTooMuchIsLeftOutAndTheOthersHaveTheirRoom) {
+  const auto claim = [&](const std::string& file, size_t bytes) {
+    Write(file, "");
+    fs::resize_file(mods / file, bytes);
+  };
+  const std::vector<uint8_t> png = engine::EncodePng({MAX_MOD_PICTURE_SIDE, MAX_MOD_PICTURE_SIDE});
+  for (int i = 0; i < 40; ++i) {  // the start of a picture is enough to tell its size
+    Write("greedy/faces/x/" + std::to_string(i) + ".png", {reinterpret_cast<const char*>(png.data()), 40});
+    claim("greedy/languages/" + std::to_string(i) + ".txt", engine::LARGEST_TEXT);
+  }
+  for (const char* file : {"greedy/incidents/a.xml", "greedy/popularities/a.csv", "greedy/vehicles/a.xml"})
+    claim(file, engine::LARGEST_TEXT);
+  Draw("zoo/faces/x/cat.png", 128);
+  Write("zoo/languages/en-US.txt", "{}");
+  Write("zoo/incidents/escape.xml", "<incidentTypes/>");
   LoadMods();
-  StringToSprite pictures;
-  allMods.front().pixels = MAX_MOD_PIXELS;
-  for (const bool fits : {true, false}) EXPECT_EQ(LoadSprite(mods / "B/faces/dog/one.png", "b", pictures), fits);
+  const auto count = [&](const char* folder, const char* extension) {
+    return ModFiles::FilesIn(mods / folder, extension).size();
+  };
+  EXPECT_EQ(count("greedy/faces/x", ".png"), ModFiles::MOST_PIXELS / (MAX_MOD_PICTURE_SIDE * MAX_MOD_PICTURE_SIDE));
+  EXPECT_LT(count("greedy/incidents", ".xml") + count("greedy/popularities", ".csv") +
+                count("greedy/vehicles", ".xml") + count("greedy/languages", ".txt"),
+            20u);
+  EXPECT_EQ(count("zoo/faces/x", ".png") + count("zoo/languages", ".txt") + count("zoo/incidents", ".xml"), 3u);
+  EXPECT_THAT(log.lines, Contains(AllOf(HasSubstr("greedy/"), HasSubstr("the mod is too large"))).Times(1));
+  EXPECT_THAT(log.lines, testing::Not(Contains(HasSubstr("zoo/"))));
+}
+
+TEST_F(Mods, OfEachFileAHundredMistakesAreTold) {
+  std::string lines = "incident;PL\n";
+  for (int i = 0; i < 500; ++i) lines += "rep_a;often\n";
+  for (const char* file : {"A/popularities/a.csv", "A/popularities/b.csv", "A/languages/en-US.txt"}) Write(file, lines);
+  Start();
+  LXManager::ReloadLocSet();
+  for (const char* file : {"a.csv", "b.csv", "en-US.txt"})
+    EXPECT_THAT(log.lines, Contains(HasSubstr(file)).Times(MOST_MISTAKES_OF_A_FILE)) << file;
 }
 
 TEST_F(Mods, TheLastCallAndTheFirstWorkIconWin) {
@@ -304,17 +337,6 @@ TEST_F(Mods, PopularitiesReplaceWholeLists) {
   EXPECT_THAT(log.lines, AllOf(Contains(HasSubstr("b.csv - line 3")), Contains(HasSubstr("y.json - ")),
                                Contains(AllOf(HasSubstr("z.json"), HasSubstr("popularty"))),
                                Contains(AllOf(HasSubstr("z.json"), HasSubstr("often")))));
-}
-
-TEST_F(Mods, TheirTablesAndIncidentsShareOneLimit) {
-  const std::string halfFull = "incident;DE;" + std::string(engine::LARGEST_TEXT / 2, 'x');
-  for (const char* mod : {"A", "B"}) {
-    Write(std::string(mod) + "/popularities/p.csv", halfFull);
-    Write(std::string(mod) + "/incidents/i.xml", halfFull);
-  }
-  LoadMods();
-  EXPECT_EQ(IncidentsOverrides::modsIncidents.size(), 1u);
-  EXPECT_THAT(log.lines, Contains(HasSubstr("too large")).Times(2));
 }
 
 TEST_F(Mods, AConfigurationKeepsWhatTheGameDoesNotKnow) {
@@ -412,7 +434,7 @@ TEST_F(Mods, NamesThatLeadNowhereAreToldWithTheirPlace) {
 TEST_F(Mods, ALinkToAllOfAComputerDoesNotHoldUpTheStart) {
   const fs::path computer = folder / "computer";
   fs::create_directories(computer);
-  for (int i = 0; i < 11'000; ++i) fs::create_symlink("nowhere", computer / std::to_string(i));
+  for (int i = 0; i <= ModFiles::MOST_FILES_OF_A_MOD; ++i) fs::create_symlink("nowhere", computer / std::to_string(i));
   fs::create_directories(mods / "A");
   fs::create_directory_symlink(computer, mods / "A/faces");
   Start();

@@ -9,6 +9,7 @@
 #include "engine/text/format.h"
 #include "level/leveldata.h"
 #include "mods/incidentsoverrides.h"
+#include "mods/startrecord.h"
 
 namespace corvantis {
 
@@ -22,7 +23,10 @@ IncidentTypes::IncidentTypes(const std::shared_ptr<WeatherForecast>& weather) {
   };
   for (const auto& path : engine::ListFiles(engine::GameFolders().data / "Incidents", ".xml"))
     load(path.filename(), [&] { return engine::ReadFile(path); });
-  for (const auto& file : IncidentsOverrides::modsIncidents) load(file.Item2(), [&] { return file.Item1(); });
+  for (const auto& file : IncidentsOverrides::modsIncidents) {
+    StartRecord::Reading(file.Item2());
+    load(file.Item2(), [&] { return file.Item1(); });
+  }
 }
 
 void IncidentTypes::Load(const std::string& text, const std::string& fileName,

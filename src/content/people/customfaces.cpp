@@ -6,6 +6,7 @@
 #include "engine/files/file.h"
 #include "engine/text/culture.h"
 #include "engine/text/utf8.h"
+#include "mods/modfiles.h"
 #include "mods/modpicture.h"
 #include "mods/modsloader.h"
 
@@ -39,7 +40,7 @@ std::optional<HatType> HatOf(const fs::path& file) {
 
 void LoadHatSet(const fs::path& folder, FacesDatabase::Hats hats, FacesDatabase& database,
                 StringToSprite& pictures) try {
-  for (const fs::path& file : engine::ListFiles(folder, ".png"))
+  for (const fs::path& file : ModFiles::FilesIn(folder, ".png"))
     if (const auto type = HatOf(file); type && LoadSprite(file, file.native(), pictures)) hats[*type] = file;
   const std::string name = folder.filename(), country = engine::ToUpper(name);
   const bool isDefault = engine::EqualIgnoringCase(name, "default");
@@ -54,15 +55,15 @@ void LoadHatSet(const fs::path& folder, FacesDatabase::Hats hats, FacesDatabase&
 
 void LoadFaces(FacesDatabase& database, StringToSprite& pictures) {
   for (const fs::path& mod : ModsLoader::GetModsOfType(ModType::FACES))
-    for (const fs::path& set : ModsLoader::FoldersIn(mod))
-      for (const fs::path& file : ModsLoader::FilesIn(set, ".png"))
+    for (const fs::path& set : ModFiles::FoldersIn(mod))
+      for (const fs::path& file : ModFiles::FilesIn(set, ".png"))
         if (LoadSprite(file, file.native(), pictures)) database.AddFace(set.filename(), file.stem(), file);
 }
 
 void LoadHats(FacesDatabase& database, StringToSprite& pictures) {
   const FacesDatabase::Hats builtIn = database.defaultHats;
   for (const fs::path& mod : ModsLoader::GetModsOfType(ModType::HATS))
-    for (const fs::path& set : ModsLoader::FoldersIn(mod)) LoadHatSet(set, builtIn, database, pictures);
+    for (const fs::path& set : ModFiles::FoldersIn(mod)) LoadHatSet(set, builtIn, database, pictures);
 }
 
 }  // namespace corvantis::CustomFaces

@@ -24,6 +24,9 @@ class StringToSprite {
   // In the place of one that has this name.
   void Add(std::string_view name, const engine::Picture& picture) { atlas_.Add(name, picture); }
 
+  // The pixels that a picture of this size takes.
+  static int64_t RoomFor(engine::Vector2Int size) { return engine::Atlas::RoomFor(size.x, size.y, PAGE_SIZE); }
+
   engine::Sprite defaultSprite;  // for an unknown name
   engine::Sprite GetSprite(std::string_view name) const;
   bool SpriteContains(std::string_view name) const { return static_cast<bool>(Find(name)); }
@@ -35,7 +38,8 @@ class StringToSprite {
   };
   engine::Sprite Find(std::string_view name) const;
 
-  engine::Atlas atlas_{2048, engine::Texture::Filter::MIPMAPS};
+  static constexpr int PAGE_SIZE = 2048;
+  engine::Atlas atlas_{PAGE_SIZE, engine::Texture::Filter::MIPMAPS};
   mutable std::map<std::string, Unread, std::less<>> unread_;
   mutable engine::Atlas offered_{1024, engine::Texture::Filter::MIPMAPS};  // small: its mipmaps are made anew for each
 };

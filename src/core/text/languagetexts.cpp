@@ -20,6 +20,7 @@ namespace fs = std::filesystem;
 constexpr std::string_view EXTENSION = ".txt";
 // Texts hold tokens that stand for further texts: a short file could unfold to more than the memory holds.
 constexpr size_t LONGEST_TEXT = 10'000, MOST_TOKENS = 10;
+constexpr int MOST_MISTAKES = 100;  // that are told of a file
 
 // Takes the members of one flat object.
 class TextHandler : public rapidjson::BaseReaderHandler<rapidjson::UTF8<>, TextHandler> {
@@ -102,6 +103,7 @@ void ReadTexts(const fs::path& file, StringNiceDictionary& texts, engine::Proble
   // Behind a broken line the rest is read as an object of its own, which starts where that line ends.
   size_t start = 0;
   ptrdiff_t line = 1;  // that of the start
+  int mistakes = 0;
   do {
     if (start) json[start] = '{';
     rapidjson::StringStream rest(json.c_str() + start);
@@ -118,9 +120,11 @@ void ReadTexts(const fs::path& file, StringNiceDictionary& texts, engine::Proble
                               !engine::IsBlank(std::string_view(json).substr(start, lineStart - start)) &&
                               engine::IsBlank(std::string_view(json).substr(lineStart, fault - lineStart));
     if (isLineBefore) fault = json.find_last_not_of(engine::BLANKS, lineStart);
-    const std::string reason = handler.refusal.empty() ? Explain(result) : handler.refusal;
-    const std::string where = NameOf(file) + ":" + std::to_string(line + breaks(start, fault));
-    problems.push_back({engine::LogLevel::ERROR, where + ": " + reason});
+    if (++mistakes <= MOST_MISTAKES) {
+      const std::string reason = handler.refusal.empty() ? Explain(result) : handler.refusal;
+      const std::string where = NameOf(file) + ":" + std::to_string(line + breaks(start, fault));
+      problems.push_back({engine::LogLevel::ERROR, where + ": " + reason});
+    }
     const size_t next = isLineBefore ? lineStart : lineEnd;
     if (next == json.npos) return;
     line += breaks(start, next);
@@ -155,10 +159,12 @@ StringNiceDictionary ReadLanguage(std::string_view code, engine::Problems& probl
 
 StringNiceDictionary ReadAddedTexts(std::string_view code, engine::Problems& problems) {
   StringNiceDictionary texts;
-  for (const fs::path& folder : modLanguages)
+  for (const fs::path& file : modLanguages)
     engine::Guarded([&] {
+      if (file.stem() != code) return;
+      if (readsModLanguage) readsModLanguage(file);
       StringNiceDictionary added;
-      if (const fs::path file = folder / FileOf(code); fs::exists(file)) ReadTexts(file, added, problems);
+      ReadTexts(file, added, problems);
       for (auto& [key, text] : added) texts.insert_or_assign(key, std::move(text));
     });
   return texts;

@@ -24,8 +24,9 @@ std::vector<LanguageFile> ListLanguages();
 // All that the game brings in this language.
 StringNiceDictionary ReadLanguage(std::string_view code, engine::Problems& problems);
 
-// Folders of the player's mods with files like "en-US.txt"; the last one wins.
+// Files of the player's mods, called "en-US.txt" or the like; the last one wins.
 inline std::vector<std::filesystem::path> modLanguages;
+inline void (*readsModLanguage)(const std::filesystem::path& file) = nullptr;  // told before each is read
 // What players have added: the texts of their mods.
 StringNiceDictionary ReadAddedTexts(std::string_view code, engine::Problems& problems);
 

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "engine/base/event.h"
+#include "engine/base/logfilter.h"
 #include "engine/text/utf8.h"
 
 namespace engine {
@@ -21,6 +22,7 @@ struct Sinks {
   std::vector<std::weak_ptr<Listener>> listeners;
   std::ofstream file;
   LogLevel lowest = LogLevel::INFO;
+  std::function<bool(LogMessage&)> filter;
 };
 
 Sinks& TheSinks() {
@@ -58,6 +60,7 @@ void Write(LogMessage message) {
   std::vector<std::shared_ptr<Listener>> listeners;
   {
     const std::lock_guard lock(sinks.mutex);
+    if (sinks.filter && !sinks.filter(message)) return;
     const std::string details = message.details.empty() ? "" : " (" + message.details + ")";
     const std::string line = Prefix(message.level) + WithoutControls(WithoutColorTags(message.text) + details) + "\n";
     if (message.level >= sinks.lowest) std::fputs(line.c_str(), stderr);
@@ -85,6 +88,12 @@ LogListener ListenToLog(std::function<void(const LogMessage&)> listener) {
   const std::lock_guard lock(sinks.mutex);
   sinks.listeners.push_back(handle);
   return handle;
+}
+
+void SetLogFilter(std::function<bool(LogMessage&)> filter) {
+  Sinks& sinks = TheSinks();
+  const std::lock_guard lock(sinks.mutex);
+  sinks.filter = std::move(filter);
 }
 
 void LogToFile(const std::filesystem::path& file) {

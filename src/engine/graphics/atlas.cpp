@@ -18,7 +18,18 @@ void CopyWithEdges(const Picture& from, Picture& to, Vector2Int place) {
   }
 }
 
+// Also where it would leave most of a page empty.
+bool HasOwnTexture(int width, int height, int pageSize) {
+  return std::max(width, height) > pageSize || std::min(width, height) > pageSize / 2;
+}
+
 }  // namespace
+
+int64_t Atlas::RoomFor(int width, int height, int pageSize) {
+  const int across = width + 2 * GAP, down = height + 2 * GAP;
+  if (HasOwnTexture(across, down, pageSize)) return int64_t{width} * height;
+  return int64_t{pageSize} * pageSize / (int64_t{pageSize / across} * (pageSize / down));
+}
 
 // Where the picture's lower edge lies highest; rows are counted from the top of the page.
 std::optional<Vector2Int> Atlas::Place(Page& page, int width, int height) {
@@ -47,7 +58,10 @@ Sprite Atlas::Add(const Picture& picture) {
   const Vector2 size{static_cast<float>(picture.width), static_cast<float>(picture.height)};
   if (picture.width <= 0 || picture.height <= 0) return {};
   const int width = picture.width + 2 * GAP, height = picture.height + 2 * GAP;
-  if (width > pageSize_ || height > pageSize_) return {std::make_shared<Texture>(picture, filter_), {0, 0, 1, 1}, size};
+  if (HasOwnTexture(width, height, pageSize_)) {
+    ++ownTextures_;
+    return {std::make_shared<Texture>(picture, filter_), {0, 0, 1, 1}, size};
+  }
 
   std::optional<Vector2Int> place;
   auto page = std::ranges::find_if(pages_, [&](Page& candidate) {

@@ -2,6 +2,7 @@
 
 #include <SDL2/SDL_image.h>
 
+#include <algorithm>
 #include <cctype>
 #include <cstring>
 #include <limits>
@@ -65,6 +66,11 @@ Size JpegSize(Bytes bytes) {
     at += isBare ? 2 : 2 + BigEndian(bytes, at + 2, 2);
   }
   return {};
+}
+
+Size SizeIn(Bytes bytes) {
+  if (IsPng(bytes)) return {BigEndian(bytes, 16, 4), BigEndian(bytes, 20, 4)};
+  return IsJpeg(bytes) ? JpegSize(bytes) : Size();
 }
 
 // The decoder goes over the whole picture once for each of its scans, which may be a few bytes long.
@@ -136,11 +142,17 @@ std::vector<uint8_t> Encode(const Picture& picture, Encoder encoder) {
 
 }  // namespace
 
+Vector2Int SizeOfPicture(Bytes start) {
+  constexpr uint32_t MOST = std::numeric_limits<int>::max();
+  const Size size = SizeIn(start);
+  return {static_cast<int>(std::min(size.width, MOST)), static_cast<int>(std::min(size.height, MOST))};
+}
+
 Picture DecodePicture(Bytes bytes, int maxSide) {
   if (bytes.size() > std::numeric_limits<int>::max()) throw std::runtime_error("The picture's file is too large");
   const bool png = IsPng(bytes);
   if (!png && !IsJpeg(bytes)) throw std::runtime_error("Neither a PNG nor a JPEG picture");
-  CheckSize(png ? Size{BigEndian(bytes, 16, 4), BigEndian(bytes, 20, 4)} : JpegSize(bytes), maxSide);
+  CheckSize(SizeIn(bytes), maxSide);
   std::vector<uint8_t> shown;
   if (png)
     bytes = shown = ShownChunksOf(bytes);

@@ -26,6 +26,12 @@ constexpr const char* UNKNOWN_DATA = "?";
 
 int64_t highestNumber = 0;  // that the main thread has seen
 
+// A save without an info of its own is read whole. Hundreds of forged ones mustn't hold up the menu, so each list reads
+// so many bytes of them, the smallest first, and never again what held no level. The rest is shown as unknown.
+constexpr uintmax_t MOST_READ_WHOLE = 256 << 20;
+uintmax_t leftToRead = 0;
+std::set<std::string> unreadable;  // by name and stamp
+
 fs::path InfoPath(fs::path save) { return save.replace_extension(INFO_ENDING); }
 
 engine::DateTime WrittenAt(const fs::path& file) {
@@ -39,6 +45,14 @@ engine::DateTime WrittenAt(const fs::path& file) {
 // Changes with every write, so that the list needn't read the save itself.
 std::string StampOf(const fs::path& save) {
   return engine::Format("{0} {1}", fs::file_size(save), fs::last_write_time(save).time_since_epoch().count());
+}
+
+std::string ReadWhole(const fs::path& save) {
+  const uintmax_t size = fs::file_size(save);
+  if (unreadable.contains(save.native() + StampOf(save))) throw std::runtime_error("It still holds no level");
+  if (size > leftToRead) throw std::runtime_error("Too many saves have no info: see docs/limits.md");
+  leftToRead -= size;
+  return engine::ReadFile(save, LARGEST_SAVE);
 }
 
 void RenewInfo(const fs::path& save, std::string_view saveText, const SaveData& info) {
@@ -56,7 +70,7 @@ std::optional<SaveData> ReadInfo(const fs::path& save) try {
   if (!fs::exists(InfoPath(save))) return std::nullopt;
   const auto info = ParseInfo(save);
   if (info->stamp != StampOf(save)) {  // copied, or written by a game that crashed before it wrote the info
-    const std::string text = engine::ReadFile(save, LARGEST_SAVE);
+    const std::string text = ReadWhole(save);
     if (info->checksum != Crc32::Of(text)) return std::nullopt;
     RenewInfo(save, text, *info);
   }
@@ -70,8 +84,10 @@ std::optional<SaveData> ReadInfo(const fs::path& save) try {
 
 std::optional<SaveData> RebuildInfo(const fs::path& save) try {
   const std::string name = save.stem();
-  const std::string text = engine::ReadFile(save, LARGEST_SAVE);
+  const std::string text = ReadWhole(save);
+  const auto known = unreadable.insert(save.native() + StampOf(save)).first;  // until it is understood
   const SaveData info = InfoOf(*LevelFromText(text), name, IsAutosave(save), WrittenAt(save));
+  unreadable.erase(known);
   RenewInfo(save, text, info);
   return info;
 } catch (const std::exception& failure) {
@@ -108,6 +124,7 @@ std::vector<fs::path> SaveFiles() try {
 }
 
 bool IsListed(std::string_view name) {
+  leftToRead = MOST_READ_WHOLE;
   return std::ranges::any_of(SaveFiles(),
                              [&](const fs::path& file) { return file.stem() == name && EntryOf(file).IsValid(); });
 }
@@ -189,8 +206,13 @@ void MarkAsWon(const LevelData& level) {
 
 std::vector<SaveData> TryLoadSaveData() {
   std::vector<SaveData> list;
-  for (const fs::path& file : SaveFiles())
+  std::vector<fs::path> files = SaveFiles();
+  leftToRead = MOST_READ_WHOLE;
+  std::error_code gone;
+  std::ranges::stable_sort(files, {}, [&](const fs::path& file) { return fs::file_size(file, gone); });
+  for (const fs::path& file : files)
     highestNumber = std::max(highestNumber, std::min(list.emplace_back(EntryOf(file)).number, INT64_MAX / 2));
+  std::ranges::sort(list, {}, &SaveData::fileName);
   return list;
 }
 

@@ -189,7 +189,7 @@ TEST_F(LXManagerTest, ALanguageIsAFileAmongTheGamesAndModsAddTexts) {
   Write("mods/a/en-US.txt", R"({"text.names.ve_tank": "Tank", "text.descriptions.Empty": "Full"})");
   Write("mods/b/en-US.txt", R"({"text.names.ve_tank": "Panzer"})");
   Write("mods/b/de-DE.txt", R"({"text.descriptions.Yes": "Jawohl"})");
-  modLanguages = {folder / "mods/a", folder / "mods/b"};
+  modLanguages = {folder / "mods/a/en-US.txt", folder / "mods/b/en-US.txt", folder / "mods/b/de-DE.txt"};
 
   LXManager::ReloadLocSet();
   EXPECT_EQ(LXManager::Get("text.names.ve_tank"), "Panzer");

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <set>
 
 #include "engine/graphics/atlas.h"
 #include "engine/graphics/picturefile.h"
@@ -85,6 +86,22 @@ TEST(Atlas, KeepsPicturesApartAndFindsThemByName) {
   }
   EXPECT_FALSE(atlas.Find("other"));
   EXPECT_EQ(atlas.Add(Picture(300, 10)).uv, (Rect{0, 0, 1, 1}));
+}
+
+TEST(Atlas, TakesNoMoreRoomThanItTells) {
+  constexpr int PAGE = 128;
+  for (const Vector2Int size : {Vector2Int{5, 60}, {41, 41}, {62, 62}, {63, 20}, {64, 64}, {126, 1}, {200, 3}}) {
+    Atlas atlas(PAGE);
+    std::set<const Texture*> textures;
+    int64_t taken = 0, told = 0;
+    for (int i = 0; i < 100; ++i) {
+      const Sprite sprite = atlas.Add(Picture(size.x, size.y));
+      if (textures.insert(sprite.texture.get()).second)
+        taken += int64_t{sprite.texture->Width()} * sprite.texture->Height();
+      told += Atlas::RoomFor(size.x, size.y, PAGE);
+    }
+    EXPECT_LE(taken, told + PAGE * PAGE) << size.x << "x" << size.y;
+  }
 }
 
 }  // namespace

@@ -322,6 +322,25 @@ TEST_F(GameSavesTest, ListMendsWhatItCan) {
   EXPECT_EQ(GetLastSavePath(), folder / "Save_slot2.json");
 }
 
+TEST_F(GameSavesTest, ForgedSavesLeaveTheListToThePlayersOwn) {
+  constexpr int FORGED = 6;
+  Save("Save_slot1", false);
+  FinishWriting();
+  fs::remove(GetSaveDirectory() / "Save_slot1.info.json");
+  for (int i = 0; i < FORGED; ++i) {
+    WriteFile(GetSavePath("Save_forged" + std::to_string(i)), "");
+    fs::resize_file(GetSavePath("Save_forged" + std::to_string(i)), 60 << 20);
+  }
+  LogRecord log;
+  for (const int leftOut : {2, 0}) {
+    const std::vector<SaveData> list = TryLoadSaveData();
+    EXPECT_THAT(list, testing::SizeIs(FORGED + 1));
+    EXPECT_FALSE(list.back().problemWhenRead);
+    EXPECT_EQ(std::ranges::count(log.lines, "Too many saves have no info: see docs/limits.md"), leftOut);
+    log.lines.clear();
+  }
+}
+
 TEST_F(GameSavesTest, ContinuedGameIsBackedUpBeforeItsFirstDuty) {
   level.FomContinue = true;
   game.Game().StartInManagementDeployment(true);
