@@ -61,6 +61,7 @@ namespace corvantis {
 namespace {
 
 constexpr float WIND_FORCE_TO_ANIM = 2;
+constexpr float LONGEST_OVERTIME = 12'000;    // game seconds; nobody who plays comes near 1,000
 constexpr double QUIET_BEFORE_DUTY_END = 10;  // real seconds since the last scene appeared
 
 void HookStoryModules(const LevelData& level) {
@@ -239,7 +240,9 @@ void GameManager::UpdateOvertime() {
   if (!inOvertime_ || IsUnderWay()) underWayAt_ = TimeController::TimeSinceDutyStart();
   if (!std::exchange(inOvertime_, true)) DutyTimeElapsed();
   if (IsOnDuty() && !IsBusy()) EndDuty(LevelDataHelper::ActiveStatistics().opinion <= 0);
-  if (IsOnDuty() && Standstill() > LONGEST_STANDSTILL) EndOverdueDuty();
+  // Work that no crew can end would count as under way for ever.
+  const float overtime = TimeController::TimeSinceDutyStart() - TimeController::DutyTime();
+  if (IsOnDuty() && (Standstill() > LONGEST_STANDSTILL || overtime > LONGEST_OVERTIME)) EndOverdueDuty();
 }
 
 float GameManager::Standstill() const { return inOvertime_ ? TimeController::TimeSinceDutyStart() - underWayAt_ : 0; }

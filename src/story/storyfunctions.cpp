@@ -13,6 +13,7 @@
 #include "level/mails.h"
 #include "level/playthrough.h"
 #include "level/progressdata.h"
+#include "level/scriptmoney.h"
 #include "level/story.h"
 #include "mails/mails.h"
 #include "script/commonscriptfunctions.h"
@@ -54,9 +55,9 @@ bool Send(Text mailId) {
   return true;
 }
 
-template <void (*credit)(int)>
+template <void (*credit)(int), bool isReward>
 bool Money(float money) {
-  credit(CommonScriptFunctions::RoundWithWarning(money, "money"));
+  credit(LevelDataHelper::AmountForScript(CommonScriptFunctions::RoundWithWarning(money, "money"), isReward));
   return true;
 }
 
@@ -153,8 +154,8 @@ void DescribeStoryFunctions(engine::Members<StoryModule>& m) {
   offer("UpCallLevel", UpCallLevel);
   offer("SetCallLevel", SetCallLevel);
   offer("SetAnyCallLimit", SetAnyCallLimit);
-  offer("AddMoney", &Money<LevelDataHelper::AddMoney>);
-  offer("AddMoneyReward", &Money<LevelDataHelper::AddMoneyReward>);
+  offer("AddMoney", &Money<LevelDataHelper::AddMoney, false>);
+  offer("AddMoneyReward", &Money<LevelDataHelper::AddMoneyReward, true>);
   offer("SetCareerPoints", &CareerPoints<LevelDataHelper::SetCareerPoints>);
   offer("AddCareerPoints", &CareerPoints<LevelDataHelper::AddCareerPoints>);
 }
