@@ -132,11 +132,11 @@ TEST_F(Spawning, ScenesThatBringMoreOfThemselvesFindNoRoomInTheEnd) {
   game.StartQuietDuty();
   Incident& first = game.SpawnScenes("<scene>" + twins + "</scene>");
   game.PlayFor(60);
-  EXPECT_EQ(first.incidentInstance->scenes.size(), 301u);
+  EXPECT_EQ(first.incidentInstance->scenes.size(), 101u);
   EXPECT_NO_THROW(game.SpawnScene("<scene id=\"s\"><techWork id=\"w\"/></scene>")) << "there is room for others";
   game.SpawnScenes("<scene>" + twins + "</scene>");
   game.PlayFor(60);
-  EXPECT_EQ(game.Game().sceneList.size(), 400u);
+  EXPECT_EQ(game.Game().sceneList.size(), 200u);
   EXPECT_THAT(game.errors, testing::SizeIs(2)) << "one for each incident";
 }
 
