@@ -89,11 +89,13 @@ std::optional<SaveData> RebuildInfo(const fs::path& save, std::string_view text)
   return std::nullopt;
 }
 
+// One that the game has written has an info, though it may be damaged now. Any other is the oldest.
 SaveData StandIn(const fs::path& save) {
   engine::LogWarning("ther exits json file that not exits in SaveDataInfo");
+  std::error_code none;
   return {.fileName = save.stem(),
           .dateTimestamp = ToTicks(WrittenAt(save)),
-          .number = Believable(ToTicks(WrittenAt(save))),
+          .number = fs::exists(InfoPath(save), none) ? Believable(ToTicks(WrittenAt(save))) : 1,
           .country = "???",
           .region = "???",
           .problemWhenRead = true,

@@ -494,6 +494,8 @@ TEST_F(StrangersSaves, DriveNoneOutOfTheListAndStayThemselves) {
   for (const char* number : {"7", "8", "9"})
     gifts.push_back(Give(std::string(AUTOSAVE) + "_kept" + number, {.dutyNumber = 1'000'000'000, .isAutoSave = true}));
   WriteFile(gifts.front(), "{}");
+  WriteFile(GetSavePath("Save_empty"), "{}");
+  EXPECT_EQ(GetLastSavePath(), GetSavePath(AUTOSAVE)) << "for Continue";
   for (int tries = 0; tries < 4; ++tries) {
     Enter(slot);
     PlayDuty(1);
