@@ -24,6 +24,7 @@
 #include "engine/text/format.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
+#include "incidents/live/elements/incidentwork.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "level/account.h"
@@ -42,6 +43,7 @@
 #include "map/records/districtsdata.h"
 #include "model/saves/gamesaves.h"
 #include "mods/customcalls.h"
+#include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
 #include "scenarios/dutystory.h"
@@ -61,6 +63,7 @@ namespace corvantis {
 namespace {
 
 constexpr float WIND_FORCE_TO_ANIM = 2;
+constexpr float LONGEST_OVERTIME = 12'000;    // game seconds; nobody who plays comes near 1,000
 constexpr double QUIET_BEFORE_DUTY_END = 10;  // real seconds since the last scene appeared
 
 void HookStoryModules(const LevelData& level) {
@@ -105,8 +108,18 @@ bool IsOnItsWay(const Unit& unit) {
   return unit.CanMove() && !IsOnPatrol(unit) && tasks.move && !tasks.move->RouteAhead().empty();
 }
 
+// Work and countdowns without an end bring the duty's end no nearer.
 bool IsWorkedAt(const Scene& scene) {
-  return scene.onsite && std::ranges::any_of(scene.onsite->teamMembers, &TeamMemberObject::WorkingOn);
+  constexpr float MOST_WORK = 50'000;  // the longest that incidents bring is 4,900
+  return scene.onsite && std::ranges::any_of(scene.onsite->teamMembers, [](const auto& member) {
+           const OnsiteItemObject* item = member->WorkingOn();
+           return item && (!item->work || item->work->workAmount < MOST_WORK);
+         });
+}
+
+bool IsRunningOut(const Scene& scene) {
+  constexpr float LONGEST = 40'000;  // game seconds; a concert has 9,000
+  return scene.IsCountingDown() && scene.timeToReact < LONGEST;
 }
 
 engine::Routine ChangeWeather() {
@@ -239,7 +252,9 @@ void GameManager::UpdateOvertime() {
   if (!inOvertime_ || IsUnderWay()) underWayAt_ = TimeController::TimeSinceDutyStart();
   if (!std::exchange(inOvertime_, true)) DutyTimeElapsed();
   if (IsOnDuty() && !IsBusy()) EndDuty(LevelDataHelper::ActiveStatistics().opinion <= 0);
-  if (IsOnDuty() && Standstill() > LONGEST_STANDSTILL) EndOverdueDuty();
+  // What brings itself again and again would count as under way for ever.
+  const float overtime = TimeController::TimeSinceDutyStart() - TimeController::DutyTime();
+  if (IsOnDuty() && (Standstill() > LONGEST_STANDSTILL || overtime > LONGEST_OVERTIME)) EndOverdueDuty();
 }
 
 float GameManager::Standstill() const { return inOvertime_ ? TimeController::TimeSinceDutyStart() - underWayAt_ : 0; }
@@ -259,8 +274,7 @@ bool GameManager::IsUnderWay() const {
   bool isBusy = false;
   DutyWouldEnd(isBusy);
   return isBusy || std::ranges::any_of(unitList, [](const auto& unit) { return IsOnItsWay(*unit); }) ||
-         std::ranges::any_of(sceneList,
-                             [](const auto& scene) { return scene->IsCountingDown() || IsWorkedAt(*scene); });
+         std::ranges::any_of(sceneList, [](const auto& scene) { return IsRunningOut(*scene) || IsWorkedAt(*scene); });
 }
 
 void GameManager::AddOvertimePenalty() {

@@ -5,6 +5,7 @@
 
 #include "config/config.h"
 #include "config/storyconfig.h"
+#include "content/people/persondetails.h"
 #include "core/collections/random.h"
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
@@ -44,6 +45,20 @@ std::string ChooseVersion(const MailType& type, const Instances& earlier) {
 bool IsInBritain(const LevelData& level) {
   return level.districtsData && !level.districtsData->areas.empty() &&
          level.districtsData->areas.front()->isoCode == "GB";
+}
+
+// What a save keeps of a mail: its values and whom it names.
+size_t TextOf(const MailInstance& mail) {
+  size_t bytes = 0;
+  for (const auto* values : {&mail.fromProperties, &mail.toProperties, &mail.subjectProperties, &mail.bodyProperties})
+    for (const std::string& value : *values) bytes += value.size();
+  const MailData& data = *mail.mailData;
+  for (const auto& person : {data.sender, data.person1, data.randomTeamMember})
+    if (person)
+      for (const std::string* text : {&person->name, &person->surname, &person->fullName, &person->photoName,
+                                      &person->photoId, &person->hatName, &person->maskName})
+        bytes += text->size();
+  return bytes;
 }
 
 class Delivery {
@@ -92,10 +107,20 @@ class Delivery {
         continue;
       }
       mail.version = ChooseVersion(type, level_.mails);
-      if (type.repeat || !WasSentAlready(mail, passed))
-        passed.push_back(MailGenerator::GenerateMailInstance(mail, dutyNr_, monthNr_));
+      if (type.repeat || !WasSentAlready(mail, passed)) Add(mail, passed);
     }
     delivered_.insert(delivered_.end(), passed.begin(), passed.end());
+  }
+
+  // Mails stay for the whole career, and a mod's incidents may send as many as they like, to people of any name.
+  void Add(const MailToSend& mail, Instances& passed) {
+    constexpr size_t MOST_TEXT = 40'000, LEAST = 1000;  // bytes of a delivery; of a mail
+    auto instance = MailGenerator::GenerateMailInstance(mail, dutyNr_, monthNr_);
+    const size_t bytes = LEAST + TextOf(*instance);
+    if (text_ + bytes > MOST_TEXT)
+      return engine::LogError(engine::Format("{0} isn't delivered: the mails of a duty are too long", instance->id));
+    text_ += bytes;
+    passed.push_back(std::move(instance));
   }
 
   // Empty where the mail may go.
@@ -124,6 +149,7 @@ class Delivery {
   const int dutyNr_, monthNr_;
   const bool sendAlways_ = Config::instance().devConfig.mailConfig->sendAlwaysMails;
   Instances delivered_;
+  size_t text_ = 0;
 };
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "engine/base/log.h"
+#include "engine/data/longestid.h"
 #include "engine/text/format.h"
 #include "engine/text/number.h"
 
@@ -13,7 +14,6 @@ namespace corvantis {
 namespace {
 
 constexpr char CSV_DELIMETER = ';';
-constexpr size_t LONGEST_ID = 100;  // each cell of its row takes a copy
 
 using Row = std::vector<std::string>;
 
@@ -57,9 +57,9 @@ IncidentsOverridesFile IncidentsOverridesFile::FromCsv(std::string_view text, st
     if (row.size() < header.size() && !IsBlank(row))
       engine::LogWarning(engine::Format("{0}:{1}: found {2} cells, expected {3} as in the header", fileName, line + 1,
                                         row.size(), header.size()));
-    if (row.front().size() > LONGEST_ID)
+    if (row.front().size() > engine::LONGEST_ID)  // each cell of its row takes a copy
       throw std::invalid_argument("line " + std::to_string(line + 1) + " begins with more than " +
-                                  std::to_string(LONGEST_ID) + " letters, expected an incident's id");
+                                  std::to_string(engine::LONGEST_ID) + " letters, expected an incident's id");
     for (size_t column = 1; column < row.size(); ++column)
       if (const auto number = engine::ToNumber<float>(row[column]); number && std::isfinite(*number))
         columns[column].push_back({row.front(), *number});

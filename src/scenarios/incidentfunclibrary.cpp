@@ -13,6 +13,7 @@
 #include "incidents/locations/locationproviders.h"
 #include "incidents/map/scene.h"
 #include "level/account.h"
+#include "level/scriptmoney.h"
 #include "map/roads/navconnection.h"
 #include "scenarios/dutystory.h"
 #include "script/scripterror.h"
@@ -24,7 +25,7 @@ namespace corvantis {
 namespace {
 
 bool AddMoneyForScript(float amount) {
-  LevelDataHelper::AddMoneyReward(Saturated(amount));
+  LevelDataHelper::AddMoneyReward(LevelDataHelper::AmountForScript(amount, true));
   return true;
 }
 

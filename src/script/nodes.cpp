@@ -194,6 +194,18 @@ struct FuncCall : IExpr {
   Exprs arguments;
 };
 
+// What a script assigns stays as long as its incident lasts, and some of it in every save.
+void CountAssigned(const Value& value) {
+  constexpr size_t MOST_ASSIGNED = 10'000, LEAST = 16;  // bytes of one run; of one value
+  const auto* object = value.If<Value::Object>();
+  AssignedText::bytes += LEAST;
+  if (const auto* text = value.If<std::string>()) AssignedText::bytes += text->size();
+  if (object && object->type == &TypeOf<Names>())
+    for (const std::string& text : *static_cast<const Names*>(object->pointer.get()))
+      AssignedText::bytes += LEAST + text.size();
+  if (AssignedText::bytes > MOST_ASSIGNED) throw ScriptError("It assigns more than {0} bytes", MOST_ASSIGNED);
+}
+
 struct Assignment : IExpr {
   Assignment(Names where, std::string op, Expr what)
       : where(std::move(where)), op(std::move(op)), what(std::move(what)) {}
@@ -201,6 +213,7 @@ struct Assignment : IExpr {
   const Type* ReturnType(const Scope& scope) const override { return what->ReturnType(scope); }
   Value Eval(const Scope& scope) const override {
     const Value value = what->Eval(scope);
+    CountAssigned(value);
     const auto assign = [&](const Value& object) {
       if (op == "=") return SetPath(object, where.path, value);
       return op == "+=" ? AddToPath(object, where.path, value) : value;  // "-=" is accepted and changes nothing

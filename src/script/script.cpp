@@ -4,6 +4,7 @@
 #include "config/technicalconfig.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
+#include "script/nodes.h"
 #include "script/parser.h"
 #include "script/scripterror.h"
 #include "script/scriptvalues.h"
@@ -34,6 +35,7 @@ engine::Value RunScript(const Scope& scope, std::string_view text) { return RunP
 
 engine::Value RunParsed(const Scope& scope, const IExpr& script) {
   const RunningScript running;
+  const ScriptNodes::AssignedText assigned;
   script.Verify(scope);
   return script.Eval(scope);
 }

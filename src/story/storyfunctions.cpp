@@ -13,6 +13,7 @@
 #include "level/mails.h"
 #include "level/playthrough.h"
 #include "level/progressdata.h"
+#include "level/scriptmoney.h"
 #include "level/story.h"
 #include "mails/mailinstance.h"
 #include "mails/mails.h"
@@ -55,9 +56,9 @@ bool Send(Text mailId) {
   return true;
 }
 
-template <void (*credit)(int)>
+template <void (*credit)(int), bool isReward>
 bool Money(float money) {
-  credit(CommonScriptFunctions::RoundWithWarning(money, "money"));
+  credit(LevelDataHelper::AmountForScript(CommonScriptFunctions::RoundWithWarning(money, "money"), isReward));
   return true;
 }
 
@@ -163,9 +164,9 @@ void DescribeStoryFunctions(engine::Members<StoryModule>& m) {
   offer("UpCallLevel", UpCallLevel);
   offer("SetCallLevel", SetCallLevel);
   offer("SetAnyCallLimit", SetAnyCallLimit);
-  offer("AddMoney", &Money<LevelDataHelper::AddMoney>);
-  offer("AddMoneyReward", &Money<LevelDataHelper::AddMoneyReward>);
-  offer("TakeMoney", &Money<LevelDataHelper::TakeMoney>);
+  offer("AddMoney", &Money<LevelDataHelper::AddMoney, false>);
+  offer("AddMoneyReward", &Money<LevelDataHelper::AddMoneyReward, true>);
+  offer("TakeMoney", &Money<LevelDataHelper::TakeMoney, false>);
   offer("SetCareerPoints", &CareerPoints<LevelDataHelper::SetCareerPoints>);
   offer("AddCareerPoints", &CareerPoints<LevelDataHelper::AddCareerPoints>);
 }

@@ -234,5 +234,21 @@ TEST(WholeDuty, ASceneThatWaitsForEverIsGivenUpInTheEnd) {
   EXPECT_THAT(game.warnings, testing::ElementsAre(testing::HasSubstr("overdue")));
 }
 
+TEST(WholeDuty, WhatHasNoEndIsGivenUpSoonAndWhatGoesOnForEverLater) {
+  for (const auto& [countdown, standstills] : {std::pair("1000000000", 1), {"39000", 2}}) {
+    SCOPED_TRACE(countdown);
+    WatchedGame game("oswego");
+    game.StartQuietDuty();
+    game.SpawnScene(std::string(R"(<scene id="s" properties="ignorable = False; timeToReact = )") + countdown +
+                    R"("><policeWork id="p" properties="workAmount = 1000000000"/></scene>)");
+    game.PlayFor(TimeController::DutyTime() - 100);
+    for (int times = 0; times < standstills; ++times) game.PlayFor(GameManager::LONGEST_STANDSTILL);
+    EXPECT_TRUE(game.IsOnDuty());
+    game.PlayFor(GameManager::LONGEST_STANDSTILL);
+    EXPECT_FALSE(game.IsOnDuty());
+    EXPECT_THAT(game.warnings, testing::ElementsAre(testing::HasSubstr("overdue")));
+  }
+}
+
 }  // namespace
 }  // namespace corvantis

@@ -270,6 +270,18 @@ TEST_F(MailsTest, ChanceCampaignAndRepetitionHoldMailsBack) {
   EXPECT_THAT(Deliver(), UnorderedElementsAre("again", "again", "never", "mail_fakebomb"));
 }
 
+TEST_F(MailsTest, AFloodOfMailsAndNamesWithoutEndDontFillTheSave) {
+  for (int i = 0; i < 200; ++i) Queue("flood" + std::to_string(i), 3);
+  EXPECT_THAT(Deliver(), testing::SizeIs(40));
+  const auto person = std::make_shared<PersonDetails>();
+  person->fullName = std::string(50'000, 'x');
+  Queue("long", 3);
+  LevelDataHelper::AddMail(
+      MailToSend{std::make_shared<MailType>(MailType{.id = "longer", .priority = 3, .chance = 100}),
+                 std::make_shared<MailData>(MailData{.person1 = person})});
+  EXPECT_THAT(Deliver(), ElementsAre("long"));
+}
+
 TEST_F(MailsTest, EachTipComesOnceAndGroupsAfterSelecting) {
   Type("mail_tipMobile").chance = 100, Type("mail_fakebomb").chance = 0;
   for (int playthrough = 0; playthrough < 10; ++playthrough) {

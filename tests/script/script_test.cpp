@@ -172,6 +172,17 @@ TEST_F(ScriptTest, AssignmentsConvert) {
   EXPECT_EQ(Shown(Unverified("notes.door = open; $notes.door")), Shown("open"));
 }
 
+TEST_F(ScriptTest, WhatOneScriptAssignsHasAnEnd) {
+  second.name = std::string(6000, 'x');
+  for (int times = 0; times < 2; ++times) EXPECT_NO_THROW(Run("caller.name = $name"));
+  for (const char* script :
+       {"caller.name = $name; caller.name = $name", "tags = L($name, $name)", "tags += $name; tags += $name"})
+    EXPECT_THAT(FailureOf(script), HasSubstr("assigns more than")) << script;
+  std::string many = "count = 1";
+  for (int times = 0; times < 1000; ++times) many += "; tags += a";
+  EXPECT_THAT(FailureOf(many), HasSubstr("assigns more than"));
+}
+
 TEST_F(ScriptTest, AConstantThatAFunctionGetsCanBeReadWithoutRunning) {
   const auto given = [](const char* script) { return ParseScript(script)->ConstantFor("Pay").ToText(); };
   EXPECT_EQ(given("Note(Pay); Pay( 30 ); Pay(4)"), "30");

@@ -7,6 +7,7 @@
 #include "config/config.h"
 #include "config/technicalconfig.h"
 #include "content/incidents/incidenttype.h"
+#include "engine/data/longestid.h"
 #include "engine/data/xml.h"
 #include "engine/files/file.h"
 #include "engine/text/format.h"
@@ -90,12 +91,23 @@ void CheckParts(const IncidentType& type) {
         engine::Format("it has {0} scenes, people and works, expected at most {1}", parts, MOST_PARTS));
 }
 
+// The statistics of each duty hold them, as long as a career lasts. Scripts may have set them.
+void CheckIds(const IncidentType& type) {
+  constexpr size_t MOST_CATEGORIES = 20;
+  const auto isLong = [](const std::string& id) { return id.size() > engine::LONGEST_ID; };
+  if (isLong(type.id) || std::ranges::any_of(type.type, isLong) || type.type.size() > MOST_CATEGORIES)
+    throw std::invalid_argument(
+        engine::Format("expected an id of at most {0} bytes, and {1} categories that are no longer", engine::LONGEST_ID,
+                       MOST_CATEGORIES));
+}
+
 void PrepareType(IncidentType& type) {
   CheckParts(type);
   CityDataFuncLibrary city;
   for (const ExprParsedOrRaw* script : {&type.properties, &type.actionOnEnd})
     if (IsError(script->Run({Value::Of(&type), Value::Of(&city)})))
       engine::LogError(engine::Format("{0}: Script execution error in: {1}", type.where, script->raw));
+  CheckIds(type);
   type.parsedTags = ParsedIncidentTags(type.tag, type.where);
   for (IncidentSceneTemplate& scene : type.scenes) {
     PrepareScene(scene);

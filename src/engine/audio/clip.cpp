@@ -19,10 +19,36 @@ namespace engine {
 namespace {
 
 constexpr int MAX_CHANNELS = 8, MIN_RATE = 1000, MAX_RATE = 384'000;  // what SDL converts
+constexpr size_t LARGEST_SOUND = 32 << 20;     // bytes of a file; two minutes of speech without compression take 23 MB
+constexpr size_t MOST_HELD = 512 << 20;        // bytes of all sounds in memory
+constexpr size_t MOST_UNPACKED_FROM_BYTE = 4;  // of the WAV formats that SDL reads
+
+// The memory that a sound takes. It is claimed before it is used, since a small archive may bring hours of silence.
+class Claim {
+ public:
+  explicit Claim(size_t bytes) : bytes_(bytes) {
+    if ((held_ += bytes) <= MOST_HELD) return;
+    held_ -= bytes;
+    throw std::invalid_argument("all sounds together would take more than " + std::to_string(MOST_HELD >> 20) + " MB");
+  }
+  ~Claim() { held_ -= bytes_; }
+  Claim(const Claim&) = delete;
+  Claim& operator=(const Claim&) = delete;
+
+  void ShrinkTo(size_t bytes) { held_ -= bytes_ - std::exchange(bytes_, std::min(bytes, bytes_)); }
+
+ private:
+  static inline std::atomic<size_t> held_ = 0;
+  size_t bytes_;
+};
 
 // What all readers of an OGG Vorbis sound share.
 struct VorbisFile {
+  VorbisFile(std::string name, std::string bytes)
+      : name(std::move(name)), bytes(std::move(bytes)), claim(this->bytes.size()) {}
+
   std::string name, bytes;
+  Claim claim;
   std::atomic<bool> isDamaged = false;
 };
 
@@ -74,23 +100,27 @@ class VorbisReader : public ClipReader {
 };
 
 struct Samples {
-  std::shared_ptr<const Uint8> bytes;
-  size_t size;
+  explicit Samples(size_t claimed) : claim(claimed) {}
+  ~Samples() { SDL_FreeWAV(bytes); }
+
+  Claim claim;
+  Uint8* bytes = nullptr;
+  Uint32 size = 0;
 };
 
 class SampleReader : public ClipReader {
  public:
-  explicit SampleReader(Samples samples) : samples_(std::move(samples)) {}
+  explicit SampleReader(std::shared_ptr<const Samples> samples) : samples_(std::move(samples)) {}
   size_t Read(char* samples, size_t size) override {
-    size = std::min(size, samples_.size - at_);
-    std::memcpy(samples, samples_.bytes.get() + at_, size);
+    size = std::min(size, samples_->size - at_);
+    std::memcpy(samples, samples_->bytes + at_, size);
     at_ += size;
     return size;
   }
   void Rewind() override { at_ = 0; }
 
  private:
-  const Samples samples_;
+  const std::shared_ptr<const Samples> samples_;
   size_t at_ = 0;
 };
 
@@ -109,7 +139,7 @@ Clip::Clip(std::string name, SampleFormat format, double frames, Opener open)
 }
 
 std::shared_ptr<Clip> Clip::Load(const std::filesystem::path& file) try {
-  const std::shared_ptr<Clip> clip = FromBytes(file, ReadFile(file, LARGEST_FILE));
+  const std::shared_ptr<Clip> clip = FromBytes(file, ReadFile(file, LARGEST_SOUND));
   clip->name = file.stem();
   return clip;
 } catch (const std::invalid_argument& failure) {
@@ -124,16 +154,16 @@ std::shared_ptr<Clip> Clip::FromBytes(std::string name, std::string bytes) {
     return std::shared_ptr<Clip>(new Clip(std::move(name), reader.Format(), reader.Frames(),
                                           [=] { return std::make_unique<VorbisReader>(file); }));
   }
+  const auto samples = std::make_shared<Samples>(MOST_UNPACKED_FROM_BYTE * bytes.size());
   SDL_AudioSpec spec;
-  Uint8* samples = nullptr;
-  Uint32 size = 0;
-  if (!SDL_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1, &spec, &samples, &size))
+  if (!SDL_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1, &spec, &samples->bytes,
+                      &samples->size))
     throw std::invalid_argument(SDL_GetError());
-  const Samples shared{
-      std::shared_ptr<const Uint8>(samples, [](const Uint8* s) { SDL_FreeWAV(const_cast<Uint8*>(s)); }), size};
+  samples->claim.ShrinkTo(samples->size);
   const int frameSize = SDL_AUDIO_BITSIZE(spec.format) / 8 * spec.channels;
-  return std::shared_ptr<Clip>(new Clip(std::move(name), {spec.format, spec.channels, spec.freq}, size / frameSize,
-                                        [=] { return std::make_unique<SampleReader>(shared); }));
+  return std::shared_ptr<Clip>(new Clip(std::move(name), {spec.format, spec.channels, spec.freq},
+                                        samples->size / frameSize,
+                                        [=] { return std::make_unique<SampleReader>(samples); }));
 }
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "engine/base/value.h"
+#include "engine/data/longestid.h"
 #include "engine/data/xml.h"
 #include "engine/data/xmlnames.h"
 #include "engine/text/words.h"
@@ -81,6 +82,9 @@ class XmlReader {
   }
 
   bool ReadAttribute(const Type& type, void* object, pugi::xml_attribute attribute, std::vector<char>& seen) {
+    if (const std::string_view id = attribute.value(); id.size() > LONGEST_ID && attribute.name() == std::string("id"))
+      return Fault(attribute, "an id of " + std::to_string(id.size()) + " bytes",
+                   "at most " + std::to_string(LONGEST_ID));
     for (size_t i = seen.size(); i-- > 0;) {
       const Member& member = type.members[i];
       if (XmlNameOf(member) != attribute.name() || !IsInXml(member)) continue;

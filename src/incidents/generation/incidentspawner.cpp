@@ -28,11 +28,24 @@ namespace corvantis {
 namespace {
 
 constexpr float DEFAULT_TIME_TO_REACT = 600;
+// Scripts may bring scenes that bring more.
+constexpr size_t MOST_OPEN_SCENES = 200;   // of a city; rushes bring 40
+constexpr size_t MOST_ADDED_SCENES = 100;  // to an incident, of those that all share; chases bring one or two
 
 float TimeToReactOf(const IncidentScene& scene) {
   const bool isLegacy = scene.id.find("legacy911_") != scene.id.npos;
   const float time = isLegacy ? scene.type->timeToReact * TimeController::GTS_TO_REAL_TIME : scene.timeToReact;
   return time != 0 ? time : DEFAULT_TIME_TO_REACT;
+}
+
+// What is beyond isn't spawned. The log names the incident once, not each of its scenes.
+bool HasRoomFor(const Incident& parent, size_t added) {
+  static std::weak_ptr<const IncidentInstance> named;
+  const auto& instance = parent.incidentInstance;
+  if (added < MOST_ADDED_SCENES && GameManager::instance->sceneList.size() < MOST_OPEN_SCENES) return true;
+  if (named.lock() != instance) engine::LogError(instance->type->id + " brings too many scenes");
+  named = instance;
+  return false;
 }
 
 bool IsTooLateForIncidents() {
@@ -126,7 +139,7 @@ Scene* IncidentSpawner::SpawnScene(std::shared_ptr<IncidentScene> data, Incident
 }
 
 Scene* IncidentSpawner::ShowScene(const std::shared_ptr<IncidentScene>& data, Incident& parent, bool remove) {
-  if (game_.EndDutyFromCode() || parent.HasEnded()) return nullptr;
+  if (game_.EndDutyFromCode() || parent.HasEnded() || !HasRoomFor(parent, 0)) return nullptr;
   timeOfLastSpawn = engine::TheClock().Time();
   engine::Log(engine::Format("SpawnSceneById id=<color=green> {0} </color> from incident id=<color=green>{1}</color>",
                              data->id, parent.incidentInstance->type->id));
@@ -143,7 +156,9 @@ Scene* IncidentSpawner::ShowScene(const std::shared_ptr<IncidentScene>& data, In
 
 Scene* IncidentSpawner::SpawnGenericScene(std::string_view sceneId, Incident& parent,
                                           std::optional<engine::Vector3> position) {
-  if (game_.EndDutyFromCode() || parent.HasEnded()) return nullptr;
+  const IncidentInstance& instance = *parent.incidentInstance;
+  const size_t added = instance.scenes.size() - instance.type->scenes.size();
+  if (game_.EndDutyFromCode() || parent.HasEnded() || !HasRoomFor(parent, added)) return nullptr;
   const auto generic =
       game_.incidentTypes->GetIncidentTypeByID(Config::instance().devConfig.incidents->genericScenesIncidentId);
   if (const auto scene = generic ? parent.incidentInstance->AddSceneFrom(generic, sceneId) : nullptr)

@@ -15,6 +15,7 @@
 #include "level/leveldatahelper.h"
 #include "level/levelevents.h"
 #include "level/playthrough.h"
+#include "level/scriptmoney.h"
 #include "level/statistics.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
@@ -55,6 +56,13 @@ void AddMoneyReward(int amount) {
   AddSaturated(ActiveStatistics().missionRewards, amount);
   ChangeMoney(amount);
   Log(Format("Money earned from mission +{0}", amount));
+}
+
+int AmountForScript(double amount, bool isReward) {
+  constexpr double MOST = 10'000'000;  // the dearest project of free play costs 2,000,000
+  const double owed = std::min(ActiveStatistics().missionRewards, 0);  // is paid when the duty is settled
+  const double left = std::max(Level().money + owed, 0.0) / (isReward ? 2 : 1);
+  return Saturated(std::clamp(amount, -std::min(left, MOST), MOST));
 }
 
 void GiveTicket(int amount) {

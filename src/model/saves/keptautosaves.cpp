@@ -22,14 +22,17 @@ fs::path NameForKept(const fs::path& autosave) {
   return kept;
 }
 
-// Those with the fewest duties go first, but never the latest.
+// Of games that began where this one did, those with the fewest duties go first, but never the latest.
 void RemoveAllButAFew(const fs::path& autosave, const fs::path& latest) {
   constexpr size_t MOST_KEPT = 3;
+  const auto own = OwnInfoBeside(latest);
+  if (!own) return;
   std::vector<std::tuple<int, int64_t, fs::path>> others;
   for (const fs::path& file : engine::ListFiles(autosave.parent_path(), ".json"))
     if (const std::string name = file.filename();
         name.starts_with(autosave.stem().string().append(KEPT)) && !name.ends_with(INFO_ENDING) && file != latest)
-      others.emplace_back(DutiesOf(file), NumberOf(file).value_or(INT64_MAX), file);
+      if (const auto info = InfoBeside(file); info && info->origin == own->origin)
+        others.emplace_back(info->dutyNumber, info->number, file);
   std::ranges::sort(others, std::greater());
   for (const auto& [duties, number, file] : others | std::views::drop(MOST_KEPT - 1)) RemoveSave(file);
 }

@@ -1,4 +1,7 @@
+#include <sys/stat.h>
+
 #include <algorithm>
+#include <cerrno>
 #include <charconv>
 #include <climits>
 #include <ranges>
@@ -23,14 +26,10 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr const char* UNKNOWN_DATA = "?";
+constexpr size_t LARGEST_INFO = 64 << 10;      // it takes half a kilobyte
+constexpr size_t MOST_UNREADABLE = 128 << 20;  // bytes of saves that one look at the list tries in vain
 
 int64_t highestNumber = 0;  // that the main thread has seen
-
-// A save without an info of its own is read whole. Hundreds of forged ones mustn't hold up the menu, so each list reads
-// so many bytes of them, the smallest first, and never again what held no level. The rest is shown as unknown.
-constexpr uintmax_t MOST_READ_WHOLE = 256 << 20;
-uintmax_t leftToRead = 0;
-std::set<std::string> unreadable;  // by name and stamp
 
 fs::path InfoPath(fs::path save) { return save.replace_extension(INFO_ENDING); }
 
@@ -42,71 +41,79 @@ engine::DateTime WrittenAt(const fs::path& file) {
   return now - std::chrono::duration_cast<std::chrono::milliseconds>(fs::file_time_type::clock::now() - written);
 }
 
-// Changes with every write, so that the list needn't read the save itself.
+// Changes with every write, so that the list needn't read the save itself. The time of the last change can't be
+// chosen: no archive brings a file to which the info beside it belongs.
 std::string StampOf(const fs::path& save) {
-  return engine::Format("{0} {1}", fs::file_size(save), fs::last_write_time(save).time_since_epoch().count());
+  struct stat file;
+  if (stat(save.c_str(), &file) != 0) throw fs::filesystem_error("stat", save, {errno, std::generic_category()});
+  return engine::Format("{0} {1} {2}", file.st_size, file.st_ctim.tv_sec, file.st_ctim.tv_nsec);
 }
 
-std::string ReadWhole(const fs::path& save) {
-  const uintmax_t size = fs::file_size(save);
-  if (unreadable.contains(save.native() + StampOf(save))) throw std::runtime_error("It still holds no level");
-  if (size > leftToRead) throw std::runtime_error("Too many saves have no info: see docs/limits.md");
-  leftToRead -= size;
-  return engine::ReadFile(save, LARGEST_SAVE);
+// Saves are numbered by the clock, and that of another place may be a day ahead. What claims more is the oldest.
+int64_t Believable(int64_t number) {
+  return number <= ToTicks(engine::TheClock().Now() + std::chrono::days(1)) ? std::max<int64_t>(number, 1) : 1;
 }
 
-void RenewInfo(const fs::path& save, std::string_view saveText, const SaveData& info) {
+// Of a save that wasn't written here, or not with this info.
+SaveData RenewInfo(const fs::path& save, std::string_view saveText, SaveData info) {
+  info.fileName = save.stem();  // the files may have been renamed
+  info.number = Believable(info.number);
+  info.origin = SaveOrigin::ELSEWHERE;
   Writes().Add([save, checksum = Crc32::Of(saveText), info] { WriteInfo(save, checksum, info); });
+  return info;
 }
 
 std::shared_ptr<SaveData> ParseInfo(const fs::path& save) {
-  const auto info = Serializer::ParseJsonFast<SaveData>(engine::ReadFile(InfoPath(save)));
+  const auto info = Serializer::ParseJsonFast<SaveData>(engine::ReadFile(InfoPath(save), LARGEST_INFO));
   if (!info || info->saveVersion.empty()) throw std::invalid_argument("It holds no info");
   if (info->number == 0) info->number = info->dateTimestamp;  // of a version that gave no numbers
   return info;
 }
 
-std::optional<SaveData> ReadInfo(const fs::path& save) try {
+// Copied, or written by a game that crashed before it wrote the info.
+std::optional<SaveData> AdoptInfo(const fs::path& save, std::string_view text) try {
   if (!fs::exists(InfoPath(save))) return std::nullopt;
   const auto info = ParseInfo(save);
-  if (info->stamp != StampOf(save)) {  // copied, or written by a game that crashed before it wrote the info
-    const std::string text = ReadWhole(save);
-    if (info->checksum != Crc32::Of(text)) return std::nullopt;
-    RenewInfo(save, text, *info);
-  }
-  info->fileName = save.stem();  // the files may have been renamed
-  return *info;
+  return info->checksum == Crc32::Of(text) ? std::optional(RenewInfo(save, text, *info)) : std::nullopt;
 } catch (const std::exception& failure) {
   engine::LogException(failure);
   engine::LogError("Could not load save info file " + InfoPath(save).string());
   return std::nullopt;
 }
 
-std::optional<SaveData> RebuildInfo(const fs::path& save) try {
-  const std::string name = save.stem();
-  const std::string text = ReadWhole(save);
-  const auto known = unreadable.insert(save.native() + StampOf(save)).first;  // until it is understood
-  const SaveData info = InfoOf(*LevelFromText(text), name, IsAutosave(save), WrittenAt(save));
-  unreadable.erase(known);
-  RenewInfo(save, text, info);
-  return info;
+std::optional<SaveData> RebuildInfo(const fs::path& save, std::string_view text) try {
+  return RenewInfo(save, text, InfoOf(*LevelFromText(text), save.stem(), IsAutosave(save), WrittenAt(save)));
 } catch (const std::exception& failure) {
   engine::LogException(failure);
   engine::LogError("Could not reinit save info file " + save.string());
   return std::nullopt;
 }
 
-SaveData EntryOf(const fs::path& save) {
-  if (const auto info = ReadInfo(save)) return *info;
-  if (const auto info = RebuildInfo(save)) return *info;
+// One that the game has written has an info, though it may be damaged now. Any other is the oldest.
+SaveData StandIn(const fs::path& save) {
   engine::LogWarning("ther exits json file that not exits in SaveDataInfo");
+  std::error_code none;
   return {.fileName = save.stem(),
           .dateTimestamp = ToTicks(WrittenAt(save)),
-          .number = ToTicks(WrittenAt(save)),
+          .number = fs::exists(InfoPath(save), none) ? Believable(ToTicks(WrittenAt(save))) : 1,
           .country = "???",
           .region = "???",
           .problemWhenRead = true,
           .saveVersion = SAVE_VERSION};
+}
+
+// `unreadable` counts the bytes that were tried in vain.
+SaveData EntryOf(const fs::path& save, size_t& unreadable) try {
+  if (const auto info = InfoBeside(save)) return *info;
+  if (unreadable > MOST_UNREADABLE) return StandIn(save);
+  const std::string text = engine::ReadFile(save, LARGEST_SAVE);
+  if (const auto info = AdoptInfo(save, text)) return *info;
+  if (const auto info = RebuildInfo(save, text)) return *info;
+  unreadable += text.size();
+  return RenewInfo(save, text, StandIn(save));  // so that it isn't tried again
+} catch (const std::exception& failure) {
+  engine::LogException(failure);
+  return StandIn(save);
 }
 
 std::vector<fs::path> SaveFiles() try {
@@ -124,9 +131,9 @@ std::vector<fs::path> SaveFiles() try {
 }
 
 bool IsListed(std::string_view name) {
-  leftToRead = MOST_READ_WHOLE;
-  return std::ranges::any_of(SaveFiles(),
-                             [&](const fs::path& file) { return file.stem() == name && EntryOf(file).IsValid(); });
+  size_t unreadable = 0;
+  return std::ranges::any_of(
+      SaveFiles(), [&](const fs::path& file) { return file.stem() == name && EntryOf(file, unreadable).IsValid(); });
 }
 
 }  // namespace
@@ -135,23 +142,33 @@ bool IsAutosave(const fs::path& save) { return save.stem().native().find("_autos
 
 int64_t NextNumber() { return highestNumber = std::max(ToTicks(engine::TheClock().Now()), highestNumber + 1); }
 
-std::optional<int64_t> NumberOf(const fs::path& save) try {
+std::optional<SaveData> InfoBeside(const fs::path& save) try {
   const auto info = ParseInfo(save);
-  return info->stamp == StampOf(save) ? std::optional(info->number) : std::nullopt;
+  if (info->stamp != StampOf(save)) return std::nullopt;
+  info->fileName = save.stem();
+  return *info;
 } catch (const std::exception&) {
   return std::nullopt;
 }
 
-int DutiesOf(const fs::path& save) try { return ParseInfo(save)->dutyNumber; } catch (const std::exception&) {
-  return INT_MAX;
+std::optional<SaveData> OwnInfoBeside(const fs::path& save) {
+  auto info = InfoBeside(save);
+  return info && info->origin != SaveOrigin::ELSEWHERE ? std::move(info) : std::nullopt;
+}
+
+std::optional<int64_t> NumberOf(const fs::path& save) {
+  const auto info = InfoBeside(save);
+  return info ? std::optional(info->number) : std::nullopt;
 }
 
 bool HasUnsavedDuties(const fs::path& autosave) try {
-  const auto info = ParseInfo(autosave);
+  const auto info = OwnInfoBeside(autosave);
+  if (!info) return true;
   int saved = 0;
   for (const fs::path& file : engine::ListFiles(autosave.parent_path(), ".json"))
-    if (!IsAutosave(file) && NumberOf(file) == info->playersSave) saved = ParseInfo(file)->dutyNumber;
-  return info->stamp != StampOf(autosave) || info->dutyNumber > saved;
+    if (const auto own = IsAutosave(file) ? std::nullopt : OwnInfoBeside(file); own && own->number == info->playersSave)
+      saved = own->dutyNumber;
+  return info->dutyNumber > saved;
 } catch (const std::exception&) {
   return true;
 }
@@ -160,6 +177,11 @@ bool IsOfLaterVersion(const fs::path& save) try {
   return IsLaterVersion(ParseInfo(save)->saveVersion);
 } catch (const std::exception&) {
   return false;
+}
+
+std::weak_ptr<const LevelData>& LevelFromElsewhere() {
+  static std::weak_ptr<const LevelData> level;
+  return level;
 }
 
 SaveData InfoOf(const LevelData& level, std::string name, bool isAutoSave, engine::DateTime time) {
@@ -174,7 +196,8 @@ SaveData InfoOf(const LevelData& level, std::string name, bool isAutoSave, engin
                 .isAutoSave = isAutoSave,
                 .cityName = UNKNOWN_DATA,
                 .saveVersion = level.saveVersion.empty() ? SAVE_VERSION : level.saveVersion,
-                .isScenario = level.isScenario};
+                .isScenario = level.isScenario,
+                .origin = LevelFromElsewhere().lock().get() == &level ? SaveOrigin::PLAYED_ON : SaveOrigin::HERE};
   const DistrictsData* city = level.districtsData.get();
   if (!city) return info;
   info.cityName = city->LocalizedName();
@@ -197,8 +220,8 @@ void WriteInfo(const fs::path& save, uint32_t checksum, SaveData info) {
 void MarkAsWon(const LevelData& level) {
   Writes().Add([name = GetAutosaveFieldName(level), number = level.autosaveNumber] {
     const fs::path save = GetSavePath(name);
-    if (NumberOf(save) != number) return;
-    const auto info = ParseInfo(save);
+    auto info = InfoBeside(save);
+    if (!info || info->number != number) return;
     info->isWon = true;
     WriteInfo(save, info->checksum, *info);
   });
@@ -206,13 +229,9 @@ void MarkAsWon(const LevelData& level) {
 
 std::vector<SaveData> TryLoadSaveData() {
   std::vector<SaveData> list;
-  std::vector<fs::path> files = SaveFiles();
-  leftToRead = MOST_READ_WHOLE;
-  std::error_code gone;
-  std::ranges::stable_sort(files, {}, [&](const fs::path& file) { return fs::file_size(file, gone); });
-  for (const fs::path& file : files)
-    highestNumber = std::max(highestNumber, std::min(list.emplace_back(EntryOf(file)).number, INT64_MAX / 2));
-  std::ranges::sort(list, {}, &SaveData::fileName);
+  size_t unreadable = 0;
+  for (const fs::path& file : SaveFiles())
+    highestNumber = std::max(highestNumber, list.emplace_back(EntryOf(file, unreadable)).number);
   return list;
 }
 
@@ -225,10 +244,10 @@ std::vector<SaveData> NewestFirst() {
 fs::path PathOf(const SaveData& entry) { return GetSaveDirectory() / (entry.fileName + ".json"); }
 
 void CopySave(const fs::path& from, const fs::path& to) {
+  const auto info = InfoBeside(from);
   engine::WriteFile(to, engine::ReadFile(from, LARGEST_SAVE));
-  fs::last_write_time(to, fs::last_write_time(from));  // its info goes by that
-  if (std::error_code none; fs::exists(InfoPath(from), none))
-    engine::WriteFile(InfoPath(to), engine::ReadFile(InfoPath(from)));
+  fs::last_write_time(to, fs::last_write_time(from));
+  if (info) WriteInfo(to, info->checksum, *info);
 }
 
 void RemoveSave(const fs::path& save) {

@@ -2,6 +2,7 @@
 #pragma once
 #include <cstdint>
 #include <filesystem>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -28,12 +29,15 @@ inline constexpr std::string_view KEPT = "_kept";  // in the name of an autosave
 
 // By the clock, but always higher than any that was listed or given out before.
 int64_t NextNumber();
-// As its info has it; none where that is missing or of an earlier save. Any thread may ask.
-std::optional<int64_t> NumberOf(const std::filesystem::path& save);
-bool IsAutosave(const std::filesystem::path& save);  // by its name
-int DutiesOf(const std::filesystem::path& save);     // finished ones; the highest number where nobody knows
+// None where it is missing, or was written for an earlier state of the file. Any thread may ask.
+std::optional<SaveData> InfoBeside(const std::filesystem::path& save);
+std::optional<SaveData> OwnInfoBeside(const std::filesystem::path& save);  // only of what was written here
+std::optional<int64_t> NumberOf(const std::filesystem::path& save);        // as its info has it
+bool IsAutosave(const std::filesystem::path& save);                        // by its name
 // Finished ones that no save of the player's holds. True also where its info tells nothing.
 bool HasUnsavedDuties(const std::filesystem::path& autosave);
+// The last one that was begun by a save from elsewhere.
+std::weak_ptr<const LevelData>& LevelFromElsewhere();
 SaveData InfoOf(const LevelData& level, std::string name, bool isAutoSave, engine::DateTime time);
 // Beside the save, once that is written; for work of the queue. The checksum is that of the save.
 void WriteInfo(const std::filesystem::path& save, uint32_t checksum, SaveData info);

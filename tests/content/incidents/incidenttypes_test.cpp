@@ -118,6 +118,18 @@ TEST_F(IncidentFiles, AnIncidentWithMorePartsThanAMapHoldsIsLeftOut) {
   EXPECT_THAT(log.lines, Contains(AllOf(HasSubstr("a.xml:1"), HasSubstr("rep_town"), HasSubstr("400 scenes"))));
 }
 
+TEST_F(IncidentFiles, IdsThatSavesWouldHoldForEachDutyHaveAGreatestLength) {
+  const std::string longId(101, 'x');
+  std::string many = "type = L(a";
+  for (int i = 0; i < 20; ++i) many += ", a";
+  Write("a.xml", "<incidentTypes><incident id='" + longId + "'/>\n<incident id='a' properties=\"id = '" + longId +
+                     "'\"/>\n<incident id='b' properties=\"type = '" + longId +
+                     "'\"/>\n<incident id='c' properties=\"" + many + ")\"/><incident id='rep_new'/></incidentTypes>");
+  EXPECT_THAT(Load().GetIncidentTypeIds(), ElementsAre("rep_new"));
+  for (const char* line : {"a.xml:1: an id of 101 bytes", "a.xml:2", "a.xml:3", "a.xml:4"})
+    EXPECT_THAT(log.lines, Contains(HasSubstr(line)));
+}
+
 TEST_F(IncidentFiles, EntitiesOfADocumentTypeAreNotExpanded) {
   const auto call = IncidentListData::FromString(
       "<!DOCTYPE data [<!ENTITY x SYSTEM 'file:///etc/hostname'>]><data><id>&x;</id></data>", "call.xml");

@@ -29,6 +29,21 @@ TEST(ClipTest, RefusesWhatIsNoSound) {
   EXPECT_NO_THROW(Clip::FromBytes("short", ogg.substr(0, ogg.size() - 10)));
 }
 
+TEST(ClipTest, HoursOfSilenceAreRefusedBeforeTheyAreUnpacked) {
+  const std::string minutes = MakeWav(300);
+  std::vector<std::shared_ptr<Clip>> held;
+  const auto hold = [&] {
+    while (held.size() < 1000) held.push_back(Clip::FromBytes("long", minutes));
+  };
+  EXPECT_THROW(hold(), std::invalid_argument);
+  EXPECT_GT(held.size(), 10u);
+  held.clear();
+  EXPECT_NO_THROW(Clip::FromBytes("long", minutes)) << "there is room again";
+  const TemporaryFolder folder;
+  WriteFile(folder / "huge.wav", MakeWav(0.1f) + std::string(33 << 20, '\0'));
+  EXPECT_ANY_THROW(Clip::Load(folder / "huge.wav"));
+}
+
 TEST(ClipTest, ACodebookThatTheDecoderCouldNotHoldIsRefused) {
   for (const char* sound : {"tests/sounds/codebook.ogg", "tests/sounds/sumofcodebooks.ogg"})
     EXPECT_THROW(Clip::Load(sound), std::invalid_argument) << sound;

@@ -124,6 +124,22 @@ TEST_F(Spawning, AWaitingSceneIsMovedToFreePlacesAndAppearsOnce) {
   EXPECT_THAT(IdsOnMap(), ElementsAre("a", "b"));
 }
 
+TEST_F(Spawning, ScenesThatBringMoreOfThemselvesFindNoRoomInTheEnd) {
+  const std::string twins = R"x(<techWork id="w" properties="workAmount = 60"/>
+                               <timer id="t" properties="time = 1" actionOnEnd="SpawnScene(brood); SpawnScene(brood)"/>)x";
+  game.Game().incidentTypes->Add(
+      WrittenType(R"(<incident id="generic_scenes"><scene id="brood" poi="ROAD">)" + twins + "</scene></incident>"));
+  game.StartQuietDuty();
+  Incident& first = game.SpawnScenes("<scene>" + twins + "</scene>");
+  game.PlayFor(60);
+  EXPECT_EQ(first.incidentInstance->scenes.size(), 101u);
+  EXPECT_NO_THROW(game.SpawnScene("<scene id=\"s\"><techWork id=\"w\"/></scene>")) << "there is room for others";
+  game.SpawnScenes("<scene>" + twins + "</scene>");
+  game.PlayFor(60);
+  EXPECT_EQ(game.Game().sceneList.size(), 200u);
+  EXPECT_THAT(game.errors, testing::SizeIs(2)) << "one for each incident";
+}
+
 TEST_F(Spawning, TheSimpleGeneratorDrawsByPopularityWhateverTheStage) {
   IncidentTypes& types = *game.Game().incidentTypes;
   for (const auto& type : types.GetIncidentTypes()) type->popularity = 0;

@@ -5,6 +5,7 @@
 #include "level/account.h"
 #include "level/duty.h"
 #include "level/progressdata.h"
+#include "level/scriptmoney.h"
 #include "level/statistics.h"
 #include "staff/shoprefiller.h"
 #include "support/management.h"
@@ -180,6 +181,16 @@ TEST_F(Shops, ExtremeFiguresStopAtTheirEnds) {
   EXPECT_EQ(Level().money, -MOST);
   Level().dutiesStatistics = {std::make_shared<Statistics>(ActiveStatistics())};
   EXPECT_EQ(GetGlobalStats().spentMoney, MOST);
+}
+
+TEST_F(Shops, NoScriptTakesMoreThanThereIsOrWillBeLeftAfterTheDuty) {
+  Level().money = 5'000'000;
+  EXPECT_EQ(AmountForScript(-2'000'000, false), -2'000'000) << "the dearest project";
+  EXPECT_EQ(AmountForScript(NAN, false), 0);
+  EXPECT_EQ(AmountForScript(4e9, false), 10'000'000);
+  for (int times = 0; times < 3; ++times) AddMoneyReward(AmountForScript(-4e9, true));
+  EXPECT_EQ(Level().money + ActiveStatistics().missionRewards, 0);
+  EXPECT_EQ(AmountForScript(-1, false), 0);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <future>
+#include <tuple>
 
 #include "calendar/ticks.h"
 #include "city/facilityinstance.h"
@@ -12,6 +13,7 @@
 #include "config/gameconfig.h"
 #include "core/geo/webmercatormapper.h"
 #include "core/serialization/serializer.h"
+#include "core/text/crc32.h"
 #include "engine/jobs/jobs.h"
 #include "level/hospital.h"
 #include "mails/mailinstance.h"
@@ -322,25 +324,6 @@ TEST_F(GameSavesTest, ListMendsWhatItCan) {
   EXPECT_EQ(GetLastSavePath(), folder / "Save_slot2.json");
 }
 
-TEST_F(GameSavesTest, ForgedSavesLeaveTheListToThePlayersOwn) {
-  constexpr int FORGED = 6;
-  Save("Save_slot1", false);
-  FinishWriting();
-  fs::remove(GetSaveDirectory() / "Save_slot1.info.json");
-  for (int i = 0; i < FORGED; ++i) {
-    WriteFile(GetSavePath("Save_forged" + std::to_string(i)), "");
-    fs::resize_file(GetSavePath("Save_forged" + std::to_string(i)), 60 << 20);
-  }
-  LogRecord log;
-  for (const int leftOut : {2, 0}) {
-    const std::vector<SaveData> list = TryLoadSaveData();
-    EXPECT_THAT(list, testing::SizeIs(FORGED + 1));
-    EXPECT_FALSE(list.back().problemWhenRead);
-    EXPECT_EQ(std::ranges::count(log.lines, "Too many saves have no info: see docs/limits.md"), leftOut);
-    log.lines.clear();
-  }
-}
-
 TEST_F(GameSavesTest, ContinuedGameIsBackedUpBeforeItsFirstDuty) {
   level.FomContinue = true;
   game.Game().StartInManagementDeployment(true);
@@ -467,6 +450,65 @@ TEST_F(TwoGames, WhatASaveThatFailedLeftIsNotTakenForAnEarlierState) {
   fs::permissions(GetSaveDirectory(), fs::perms(0755));
   Autosave();
   EXPECT_THAT(Autosaves(), ElementsAre("3", "9 kept"));
+}
+
+class StrangersSaves : public TwoGames {
+ protected:
+  // Made from the player's own, with an info that claims to belong here.
+  fs::path Give(const std::string& name, SaveData claims) {
+    const auto before = std::pair(game.Level().dutyNumber, game.Level().autosaveNumber);
+    std::tie(game.Level().dutyNumber, game.Level().autosaveNumber) = std::pair(claims.dutyNumber, claims.number);
+    const std::string text = LevelToText(game.Level(), false, {}).value();
+    std::tie(game.Level().dutyNumber, game.Level().autosaveNumber) = before;
+    claims.checksum = Crc32::Of(text);
+    claims.saveVersion = SAVE_VERSION;
+    claims.origin = SaveOrigin::HERE;
+    WriteFile(GetSavePath(name), text);
+    WriteFile(GetSaveDirectory() / (name + ".info.json"), Serializer::ObjectToJsonFast(claims));
+    return GetSavePath(name);
+  }
+};
+
+TEST_F(StrangersSaves, TakeNoPlaceWhateverTheyClaim) {
+  const std::string career = "9 kept";
+  for (const int64_t number : {int64_t{0}, level.autosaveNumber, level.playersSave, INT64_MAX}) {
+    SCOPED_TRACE(number);
+    const fs::path gift = Give("Save_gift", {.number = number, .dutyNumber = 1000});
+    EXPECT_EQ(GetLastSavePath(), GetSavePath(AUTOSAVE)) << "for Continue";
+    for (int tries = 0; tries < 4; ++tries) {
+      Enter(gift);
+      PlayDuty(1);
+      EXPECT_THAT(Autosaves(), Contains(career));
+    }
+    const auto saves = NewestFirst();
+    Enter(PathOf(
+        *std::ranges::find_if(saves, [](const SaveData& one) { return one.IsKeptAutosave() && one.dutyNumber == 9; })));
+    game.Game().StartDuty();
+    EXPECT_THAT(Autosaves(), Contains("9"));
+    EXPECT_LT(Autosaves().size(), 6u) << "but a few of theirs go";
+  }
+}
+
+TEST_F(StrangersSaves, DriveNoneOutOfTheListAndStayThemselves) {
+  std::vector<fs::path> gifts;
+  for (const char* number : {"7", "8", "9"})
+    gifts.push_back(Give(std::string(AUTOSAVE) + "_kept" + number, {.dutyNumber = 1'000'000'000, .isAutoSave = true}));
+  WriteFile(gifts.front(), "{}");
+  WriteFile(GetSavePath("Save_empty"), "{}");
+  EXPECT_EQ(GetLastSavePath(), GetSavePath(AUTOSAVE)) << "for Continue";
+  for (int tries = 0; tries < 4; ++tries) {
+    Enter(slot);
+    PlayDuty(1);
+    EXPECT_THAT(Autosaves(), testing::IsSupersetOf({"4", "9 kept"}));
+  }
+  for (const fs::path& gift : gifts) EXPECT_TRUE(fs::exists(gift));
+}
+
+TEST_F(StrangersSaves, AreTheNewestOnlyUntilThePlayerSaves) {
+  const fs::path gift = Give("Save_gift", {.number = ToTicks(engine::TheClock().Now() + std::chrono::hours(5))});
+  EXPECT_EQ(GetLastSavePath(), gift) << "clocks differ from place to place";
+  Save("Save_slot2", false);
+  EXPECT_EQ(GetLastSavePath(), GetSavePath("Save_slot2"));
 }
 
 TEST_F(GameSavesTest, TheLatestSaveIsTheNewestThoughTheClockWentBack) {
