@@ -85,6 +85,7 @@ void Unit::EnqueueMoveTask(engine::Vector3 target) {
   const auto move = GetMoveTask(StopNear(target), false);
   move->mayWaitForFire = true;
   TryEnqueueTask(move);
+  FireReactions::FightFireAt(*this, target);
 }
 
 void Unit::EnqueueSolveIncidentTask(Scene& scene, bool abortAllTasks, bool moveToIncident) {

@@ -57,6 +57,16 @@ bool FightFireNearby(Unit& unit) {
   return true;
 }
 
+void FightFireAt(Unit& unit, engine::Vector3 target) {
+  CityFire* fire = CityFire::Current();
+  if (!fire || !unit.CanExtinguish() || !fire->Grid().At(target).isBurning) return;
+  Scene* scene = fire->Scenes().Nearest(target);
+  if (!scene) return;
+  const auto fight = std::make_shared<ExtinguishAnyGridFireTask>(unit, *fire, *scene);
+  fight->isAcknowledged = true;
+  unit.TryEnqueueTask(fight);
+}
+
 void ClearTheWay(Unit& unit, engine::Vector3 target) {
   CityFire* fire = CityFire::Current();
   Scene* scene = fire ? fire->Scenes().Nearest(target) : nullptr;

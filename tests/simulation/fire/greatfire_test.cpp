@@ -1,6 +1,8 @@
 // How a great fire is fought: what engines do when flames stand between them and their orders.
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "config/simulationconfig.h"
 #include "devtools/autoplay/dutywatch.h"
 #include "incidents/live/incidentscene.h"
@@ -62,7 +64,7 @@ class GreatFire : public testing::Test, public UnitGame {
   engine::Subscriber listener_;
 };
 
-TEST_F(GreatFire, EnginesSentIntoItFightTheirWayThere) {
+TEST_F(GreatFire, EnginesSentIntoTheFlamesFightThemUntilTheyAreOut) {
   std::vector<Unit*> engines;
   for (int i = 0; i < 3; ++i) engines.push_back(&AddUnit("ve_firetruck"));
   Burn();
@@ -70,10 +72,16 @@ TEST_F(GreatFire, EnginesSentIntoItFightTheirWayThere) {
   const engine::Vector3 street = Heart();
   const int before = Stats().extingushedCells;
   for (Unit* unit : engines) Orders().MoveUnit(*unit, street, true);
-  PlayUntil([&] { return IsOut(); });
+  std::set<const Unit*> gotThere;
+  PlayUntil([&] {
+    for (const Unit* unit : engines) {
+      if (PathfindingUtils::IsCloseEnough(unit->Position(), street)) gotThere.insert(unit);
+      EXPECT_TRUE(unit->CurrentTask());
+    }
+    return IsOut();
+  });
   EXPECT_GT(Stats().extingushedCells, before + 5);
-  for (Unit* unit : engines) PlayUntilIdle(*unit);
-  for (const Unit* unit : engines) EXPECT_TRUE(PathfindingUtils::IsCloseEnough(unit->Position(), street));
+  EXPECT_EQ(gotThere.size(), engines.size());
 }
 
 TEST_F(GreatFire, WhoBacksOffStandsSafeAtOnceAndFightsOnWithoutAWord) {
