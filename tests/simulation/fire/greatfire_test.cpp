@@ -73,13 +73,15 @@ TEST_F(GreatFire, EnginesSentIntoTheFlamesFightThemUntilTheyAreOut) {
   const int before = Stats().extingushedCells;
   for (Unit* unit : engines) Orders().MoveUnit(*unit, street, true);
   std::set<const Unit*> gotThere;
+  bool anyIdles = false;
   PlayUntil([&] {
     for (const Unit* unit : engines) {
       if (PathfindingUtils::IsCloseEnough(unit->Position(), street)) gotThere.insert(unit);
-      EXPECT_TRUE(unit->CurrentTask());
+      anyIdles |= !unit->CurrentTask();
     }
     return IsOut();
   });
+  EXPECT_FALSE(anyIdles);
   EXPECT_GT(Stats().extingushedCells, before + 5);
   EXPECT_EQ(gotThere.size(), engines.size());
 }
@@ -193,6 +195,19 @@ TEST_F(GreatFire, TheWatchReportsWhoWaitsThoughAWayIsFree) {
   EXPECT_NO_THROW(watchFor(1000));
   ShutIn(place, false);
   EXPECT_THROW(watchFor(1000), std::runtime_error);
+}
+
+TEST(GreatFireNotices, ACrewWithoutWaterIsToldWhyItIsRefused) {
+  UnitGame game("oswego", Screens::ALL);
+  game.Level().dutyNumber = 3;
+  Unit& truck = game.AddUnit("ve_techtruck");
+  game.StartQuietDuty();
+  CityFire& fire = *CityFire::Current();
+  ASSERT_TRUE(fire.AddFire(fire.Grid().MostFlammableCell()));
+  game.Selection().SelectUnit(truck);
+  EXPECT_FALSE(game.Orders().SendSelectedUnits(*game.Game().sceneList.back(), false));
+  game.Frames(5);
+  EXPECT_EQ(game.TextOf("mainPanel/mainText"), "Only those who carry water can fight this fire.");
 }
 
 }  // namespace
