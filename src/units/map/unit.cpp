@@ -188,10 +188,11 @@ float Unit::EffectiveSpeed() {
   return executer_->speed * elapsed * Config::instance().devConfig.game->units.unitSpeedMultiplier;
 }
 
-// Until the flames leave a way it delivers its passengers, or fights them.
+// Until the flames leave a way it delivers its passengers, or fights them. Nobody has ordered the legs of a patrol.
 void Unit::OnTargetOutOfReach(engine::Vector3 target) {
   const bool waits = executer_->move && executer_->move->WaitsForFire();
-  TellOnRadio(waits ? RadioLine::CUT_OFF_BY_FIRE : RadioLine::UNABLE);
+  const bool patrols = CurrentTask() && CurrentTask()->GivesWay();
+  if (!patrols) TellOnRadio(waits ? RadioLine::CUT_OFF_BY_FIRE : RadioLine::UNABLE);
   if (IsInNormalState() && !squad->Passengers().empty())
     waits ? DoFirst(TransportOfPassengers()) : TryBackToStation();
   else if (waits)

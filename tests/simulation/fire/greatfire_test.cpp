@@ -54,6 +54,13 @@ class GreatFire : public testing::Test, public UnitGame {
       if (report.unit == &unit) said.emplace_back(report.message->id);
     });
   }
+  std::vector<CityPointNode*> CloseRoadsAround(const Unit& unit) {
+    std::vector<CityPointNode*> closed;
+    for (CityPointNode& node : PathFinder::Current().graphs.front()->Nodes())
+      if (node.walkable && Distance(node.position, unit.Position()) > grid.CellSize())
+        node.walkable = false, closed.push_back(&node);
+    return closed;
+  }
   bool IsOut() const { return grid.BurningTiles().empty(); }
 
   CityFire& fire = *CityFire::Current();
@@ -134,12 +141,7 @@ TEST_F(GreatFire, WhomItCutsOffFromWaterAndStationFightsItMeanwhile) {
   for (const auto& order : ORDERS) {
     SCOPED_TRACE(order.name);
     engine.squad->SubstractWater(2);
-    // All roads around it are closed.
-    const engine::Vector3 here = engine.Position();
-    std::vector<CityPointNode*> closed;
-    for (CityPointNode& node : PathFinder::Current().graphs.front()->Nodes())
-      if (node.walkable && Distance(node.position, here) > grid.CellSize())
-        node.walkable = false, closed.push_back(&node);
+    const auto closed = CloseRoadsAround(engine);
     ListenTo(engine);
     order.give(engine);
     const float water = engine.squad->WaterAmount();
@@ -168,6 +170,18 @@ TEST_F(GreatFire, AnAmbulanceThatItHoldsUpDeliversItsPatientAndThenSetsOutAgain)
   ShutIn(place, false);
   PlayUntilIdle(ambulance);
   EXPECT_TRUE(PathfindingUtils::IsCloseEnough(ambulance.Position(), place));
+}
+
+TEST_F(GreatFire, APatrolThatItShutsInSaysNothing) {
+  Unit& car = AddUnit("ve_polcar");
+  Burn();
+  car.SetPatrolling(true);
+  PlayUntil([&] { return car.Status() == UnitStatusType::PATROLLING; });
+  PlayFor(1);
+  CloseRoadsAround(car);
+  ListenTo(car);
+  PlayFor(60);
+  EXPECT_THAT(said, testing::IsEmpty());
 }
 
 // Has an order to a place, and does nothing about it.
