@@ -33,7 +33,7 @@ void GoToBase(Unit& unit) {
 
 void RefillWater(Unit& unit) {
   const auto refill = [](Unit& sent) { return std::make_shared<RefillWaterTask>(sent); };
-  if (!FireReactions::IsAtFire(unit)) return GiveOrder(unit, refill);
+  if (unit.atOnsite || !FireReactions::IsAtFire(unit)) return GiveOrder(unit, refill);
   const Radio::HandlingUserInput byPlayer(*GameManager::instance->radio);
   unit.TakeFromDispatcher();
   FireReactions::FetchesWater(unit) ? unit.TellOnRadio(RadioLine::FETCHING_WATER) : unit.DoFirst(refill(unit));

@@ -130,6 +130,20 @@ TEST_F(GreatFire, WhoIsSentForWaterComesBackAndThenFollowsWhatWasQueued) {
   EXPECT_TRUE(PathfindingUtils::IsCloseEnough(engine.Position(), place));
 }
 
+TEST_F(GreatFire, WhoIsSentForWaterFromAnotherSceneLeavesThatFirst) {
+  Unit& engine = AddUnit("ve_firetruck");
+  Burn();
+  Scene& house = SpawnScene(R"(<scene id="s"><techWork id="t" properties="workAmount = 9000"/></scene>)");
+  Orders().GoToScene({&engine}, house);
+  Selection().SelectUnit(engine);
+  Orders().SendSelectedUnits(*fire.Scenes().Nearest(Heart()), true);
+  PlayUntil([&] { return !house.onsite->teamMembers.empty(); });
+  engine.squad->SubstractWater(10);
+  RefillWater(engine);
+  PlayUntil([&] { return engine.squad->IsTankFull(); });
+  EXPECT_TRUE(house.onsite->squads.empty());
+}
+
 TEST_F(GreatFire, WhomItCutsOffFromWaterAndStationFightsItMeanwhile) {
   Unit& engine = AddUnit("ve_firetruck");
   Burn();
