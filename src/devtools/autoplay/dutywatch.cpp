@@ -9,37 +9,34 @@
 #include "incidents/live/conversation.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
+#include "map/paths/path.h"
+#include "map/paths/pathfindingutils.h"
 #include "onsite/onsitescene.h"
 #include "simulation/fire/cityfire.h"
 #include "staff/squad.h"
 #include "units/map/unit.h"
-#include "units/movement/movetask.h"
 #include "units/orders/escapefrombigfiretask.h"
 #include "units/orders/extinguishanygridfiretask.h"
 #include "units/orders/firereactions.h"
 #include "units/orders/gotothesceneandwaittask.h"
 #include "units/tasks/itask.h"
+#include "units/tasks/itaskwithdestination.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
 namespace {
 
 constexpr float LONGEST_STANDSTILL = 900;  // game seconds, with an order and away from any stage
+constexpr float TIME_BETWEEN_LOOKS = 50;   // game seconds, for a way out of the flames
 constexpr float LONGEST_WAIT = GameManager::LONGEST_STANDSTILL - 100;  // before the game gives up what is left
 
 bool IsSpraying(const Unit& unit) {
   return unit.Status() == UnitStatusType::SOLVING_INCIDENT && FireReactions::IsBusyWithFire(unit);
 }
 
-// The flames may close all roads to where it is sent, or out of them. It tries again until there is a way.
-bool WaitsAtAFire(const Unit& unit) {
-  if (const auto* work = dynamic_cast<const ExtinguishAnyGridFireTask*>(unit.CurrentTask()))
-    return work->WaitsForAWayIn();
-  const bool isUnderWay = unit.State() == UnitState::GOING_TO_POI ||
-                          unit.Status() == UnitStatusType::GOING_TO_INCIDENT ||
-                          dynamic_cast<const MoveTask*>(unit.CurrentTask()) ||
-                          dynamic_cast<const EscapeFromBigFireTask*>(unit.CurrentTask());
-  return isUnderWay && !unit.GetTaskExecuter().move && CityFire::IsBurning();
+bool CouldFightFireBeside(const Unit& unit) {
+  const BigFireGrid& grid = CityFire::Current()->Grid();
+  return unit.squad->WaterAmount() > 0 && grid.GetMaxAdjacentFire(grid.CellAt(unit.Position())) > 0;
 }
 
 // The police who are still coming are watched themselves.
@@ -67,14 +64,30 @@ std::string StateOf(const Scene& scene) {
 
 }  // namespace
 
+// The flames may close all roads to where it is sent, or out of them. But it must set out once there is a way.
+bool DutyWatch::WaitsAtAFire(const Unit& unit, Seen& seen) {
+  if (!CityFire::IsBurning() || unit.GetTaskExecuter().move || CouldFightFireBeside(unit)) return false;
+  if (dynamic_cast<const EscapeFromBigFireTask*>(unit.CurrentTask())) return true;
+  if (const auto* work = dynamic_cast<const ExtinguishAnyGridFireTask*>(unit.CurrentTask()))
+    if (work->WaitsForAWayIn()) return true;
+  const auto* order = dynamic_cast<const ITaskWithDestination*>(unit.CurrentTask());
+  const auto target = order ? order->GetDestination() : std::nullopt;
+  if (!target) return false;
+  const float now = TimeController::TimeSinceDutyStart();
+  if (!seen.way && now - seen.lookedAt > TIME_BETWEEN_LOOKS) seen.way = unit.GetMovePath(*target), seen.lookedAt = now;
+  if (!seen.way || !seen.way->isDone) return seen.isCutOff;
+  const auto way = std::exchange(seen.way, nullptr);
+  return seen.isCutOff = way->vectorPath.empty() || !PathfindingUtils::IsCloseEnough(way->vectorPath.back(), *target);
+}
+
 void DutyWatch::Check() {
   const float now = TimeController::TimeSinceDutyStart();
   if (isAttended_ && game_.Standstill() > LONGEST_WAIT) Fail("the duty doesn't end");
   for (const Unit* unit : game_.unitList) {
     Seen& seen = units_[unit->squad->squadId];
     const bool mayStand = !unit->CurrentTask() || unit->atOnsite || unit->IsImmobilized() || IsSpraying(*unit) ||
-                          WaitsAtAFire(*unit) || WaitsForOthers(*unit);
-    if (mayStand || seen.position != unit->Position()) seen = {unit->Position(), now};
+                          WaitsForOthers(*unit) || WaitsAtAFire(*unit, seen);
+    if (mayStand || seen.position != unit->Position()) seen.position = unit->Position(), seen.since = now;
     if (now - seen.since > LONGEST_STANDSTILL) Fail(unit->squad->Name + " is stuck");
   }
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <memory>
 #include <string>
 
 #include "engine/base/math.h"
@@ -7,6 +8,8 @@
 namespace corvantis {
 
 class GameManager;
+class Unit;
+struct Path;
 
 // Looks over a running duty for what must never happen.
 class DutyWatch {
@@ -20,8 +23,12 @@ class DutyWatch {
  private:
   struct Seen {
     engine::Vector3 position;
-    float since = 0;  // duty time
+    float since = 0;                       // duty time
+    std::shared_ptr<const Path> way = {};  // asked for while it waits at a fire
+    float lookedAt = 0;
+    bool isCutOff = true;
   };
+  static bool WaitsAtAFire(const Unit& unit, Seen& seen);
   [[noreturn]] void Fail(const std::string& what) const;
 
   const GameManager& game_;

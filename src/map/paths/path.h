@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -14,6 +15,7 @@ class PathGraph;
 // A question for a route. The path finder fills in the answer later; whoever asked looks here once a frame.
 struct Path {
   engine::Vector3 start, target;
+  std::function<bool(const CityPointNode&)> suits = {};  // where set, it leads to the nearest of these instead
   uint32_t graphMask = ~0u;
   PathRules rules;
   double askedAt = 0;

@@ -48,6 +48,18 @@ std::shared_ptr<const Path> PathFinder::StartPath(Vector3 start, Vector3 target,
       .start = start, .target = target, .graphMask = graphMask, .rules = rules, .askedAt = engine::TheClock().Time()}));
 }
 
+std::shared_ptr<const Path> PathFinder::StartPathToNearest(Vector3 start,
+                                                           std::function<bool(const CityPointNode&)> suits,
+                                                           const PathRules& rules, uint32_t graphMask) {
+  ++counters.started;
+  return questions_.emplace_back(std::make_shared<Path>(Path{.start = start,
+                                                             .target = start,
+                                                             .suits = std::move(suits),
+                                                             .graphMask = graphMask,
+                                                             .rules = rules,
+                                                             .askedAt = engine::TheClock().Time()}));
+}
+
 void PathFinder::Update() {
   for (int steps = STEPS_A_FRAME; steps > 0 && !questions_.empty();) {
     Path& path = *questions_.front();
@@ -58,7 +70,7 @@ void PathFinder::Update() {
     }
     if (isWanted && isSearching_) {
       if (!search_.Run(steps)) return;
-      if (TryOtherStreets(path)) continue;
+      if (!path.suits && TryOtherStreets(path)) continue;
       End(path);
     }
     path.isDone = true;
@@ -76,6 +88,11 @@ bool PathFinder::Begin(Path& path) {
     return false;
   }
   path.graph = start.graph;
+  if (path.suits) {
+    path.reachesTarget = true;
+    search_.Begin(path.graph, path.graph->IndexOf(*start.node), path.suits, path.rules);
+    return true;
+  }
   const auto areaOf = [&](const CityPointNode* node) { return path.graph->AreaOf(path.graph->IndexOf(*node)); };
   CityPointNode* target = path.graph->Nearest(path.target, constraint);
   if (!target) {
@@ -115,7 +132,8 @@ bool PathFinder::TryOtherStreets(Path& path) {
 void PathFinder::End(Path& path) {
   if (path.nodes.empty()) path.nodes = search_.Route();
   // Areas know nothing of tags: a street may lie beyond paths that this mover can't take.
-  if (path.nodes.empty() && path.rules.traversableTags != ANY.tags && search_.SettleForNearest(path.target))
+  if (path.nodes.empty() && !path.suits && path.rules.traversableTags != ANY.tags &&
+      search_.SettleForNearest(path.target))
     path.nodes = search_.Route(), path.reachesTarget = false;
   for (const CityPointNode* node : path.nodes) path.vectorPath.push_back(node->position);
   if (path.nodes.empty()) path.errorLog = "No way leads to the target", path.reachesTarget = false;

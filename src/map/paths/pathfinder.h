@@ -1,5 +1,6 @@
 #pragma once
 #include <deque>
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -37,6 +38,9 @@ class PathFinder {
   // A question that nobody holds any more is dropped.
   std::shared_ptr<const Path> StartPath(engine::Vector3 start, engine::Vector3 target, const PathRules& rules = {},
                                         uint32_t graphMask = ~0u);
+  // From there to the node nearest by road that suits.
+  std::shared_ptr<const Path> StartPathToNearest(engine::Vector3 start, std::function<bool(const CityPointNode&)> suits,
+                                                 const PathRules& rules = {}, uint32_t graphMask = ~0u);
   // Once a frame.
   void Update();
 

@@ -7,21 +7,35 @@ namespace corvantis {
 namespace {
 
 constexpr double NO_WAY = std::numeric_limits<double>::infinity();
+constexpr int NO_NODE = std::numeric_limits<int>::max();
 
 }  // namespace
 
 void PathSearch::Begin(std::shared_ptr<PathGraph> graph, int start, int target, const PathRules& rules, double haste) {
-  graph_ = std::move(graph), start_ = start, target_ = target, rules_ = rules, haste_ = haste;
+  graph_ = std::move(graph), target_ = target, rules_ = rules, haste_ = haste, suits_ = nullptr;
   const int junctions = graph_->JunctionCount();
   goal_ = std::min(target, junctions);
+  targetCosts_ = target < junctions ? graph_->LandmarkCostsOf(target) : graph_->LandmarkCostsOfBend(target);
+  BeginAt(start);
+}
+
+// Whatever suits is reached as a bend would be, behind the last junction.
+void PathSearch::Begin(std::shared_ptr<PathGraph> graph, int start, std::function<bool(const CityPointNode&)> suits,
+                       const PathRules& rules) {
+  graph_ = std::move(graph), rules_ = rules, suits_ = std::move(suits);
+  goal_ = graph_->JunctionCount();
+  target_ = start >= goal_ && Suits(start) ? start : NO_NODE;
+  BeginAt(start);
+}
+
+void PathSearch::BeginAt(int start) {
+  const int junctions = graph_->JunctionCount();
+  start_ = start;
   ++search_;
   open_.clear();
   visits_.resize(junctions + 1);
   visits_[goal_] = {.cost = NO_WAY, .search = search_};
-
-  targetCosts_ = target < junctions ? graph_->LandmarkCostsOf(target) : graph_->LandmarkCostsOfBend(target);
-
-  if (start == target)
+  if (start == target_)
     Reach(goal_, 0, -1, {});
   else if (start < junctions)
     Reach(start, 0, -1, {});
@@ -40,6 +54,10 @@ bool PathSearch::Run(int& steps) {
     Visit& visit = visits_[junction];
     if (visit.settled) continue;
     visit.settled = true;
+    if (Suits(junction)) {
+      Reach(goal_, visit.cost, junction, {});
+      continue;
+    }
     for (const auto& exit : graph_->ExitsOf(junction)) Leave(visit.cost, junction, exit);
   }
   return true;
@@ -47,11 +65,19 @@ bool PathSearch::Run(int& steps) {
 
 void PathSearch::Leave(double cost, int from, const PathGraph::Exit& exit) {
   cost += exit.cost;
+  if (suits_) ReachSuitableBend(cost, from, exit.bends);
   if (exit.bends.Contain(target_)) {
     const PathGraph::Bends way{exit.bends.first, target_};
     Reach(goal_, cost + Toll(way), from, way);
   }
   if (IsCheaper(exit.to, cost)) Reach(exit.to, cost + Toll(exit.bends) + Toll(exit.to), from, exit.bends);
+}
+
+void PathSearch::ReachSuitableBend(double cost, int from, PathGraph::Bends bends) {
+  if (bends.first < 0) return;
+  const int step = bends.first <= bends.last ? 1 : -1;
+  for (int node = bends.first; node != bends.last + step; node += step)
+    if (Suits(node)) return Reach(goal_, cost + Toll({bends.first, node}), from, {bends.first, node});
 }
 
 bool PathSearch::IsCheaper(int junction, double cost) const {
@@ -67,7 +93,7 @@ void PathSearch::Reach(int junction, double cost, int from, PathGraph::Bends ben
 }
 
 double PathSearch::LeastCostToTarget(int junction) const {
-  if (junction == goal_) return 0;
+  if (junction == goal_ || suits_) return 0;
   const auto& costs = graph_->LandmarkCostsOf(junction);
   float least = 0;
   for (size_t i = 0; i < costs.from.size(); ++i)

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -13,6 +14,9 @@ class PathSearch {
   // Both nodes as indices into the graph's nodes. Ends the search that was going on.
   // With a haste above 1 it looks at far fewer junctions, and the route costs at most so many times the least.
   void Begin(std::shared_ptr<PathGraph> graph, int start, int target, const PathRules& rules, double haste = 1);
+  // Likewise to the nearest node by road that suits.
+  void Begin(std::shared_ptr<PathGraph> graph, int start, std::function<bool(const CityPointNode&)> suits,
+             const PathRules& rules);
   // True when the search is over. Takes from `steps` what it used.
   bool Run(int& steps);
   // After a search in vain: the junction nearest to the target that it got to becomes the target. False without any.
@@ -35,15 +39,19 @@ class PathSearch {
     int junction;
     bool operator<(const Open& other) const { return estimate > other.estimate; }
   };
+  void BeginAt(int start);
+  bool Suits(int node) const { return suits_ && suits_(graph_->Nodes()[node]); }
   bool IsCheaper(int junction, double cost) const;
   void Reach(int junction, double cost, int from, PathGraph::Bends bends);
   void Leave(double cost, int from, const PathGraph::Exit& exit);
+  void ReachSuitableBend(double cost, int from, PathGraph::Bends bends);
   double LeastCostToTarget(int junction) const;
   double Toll(int node) const;
   double Toll(PathGraph::Bends bends) const;
 
   std::shared_ptr<PathGraph> graph_;
   PathRules rules_;
+  std::function<bool(const CityPointNode&)> suits_;  // null: there is one target
   double haste_ = 1;
   int start_ = 0, target_ = 0, goal_ = 0;
   PathGraph::LandmarkCosts targetCosts_;

@@ -23,4 +23,9 @@ std::shared_ptr<const Path> Seeker::StartPath(engine::Vector3 start, engine::Vec
   return PathFinder::Current().StartPath(start, target, *this, graphMask);
 }
 
+std::shared_ptr<const Path> Seeker::StartPathToNearest(engine::Vector3 start,
+                                                       std::function<bool(const CityPointNode&)> suits) const {
+  return PathFinder::Current().StartPathToNearest(start, std::move(suits), *this, graphMask);
+}
+
 }  // namespace corvantis

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 
 #include "engine/base/math.h"
@@ -7,6 +8,7 @@
 
 namespace corvantis {
 
+struct CityPointNode;
 struct Path;
 
 // Asks for routes on behalf of a mover, by the mover's own rules.
@@ -16,6 +18,8 @@ class Seeker : public engine::Component, public PathRules {
   static void Describe(engine::Members<Seeker>& members);
 
   std::shared_ptr<const Path> StartPath(engine::Vector3 start, engine::Vector3 target) const;
+  std::shared_ptr<const Path> StartPathToNearest(engine::Vector3 start,
+                                                 std::function<bool(const CityPointNode&)> suits) const;
 
   uint32_t graphMask = 1;  // a bit for each graph of the path finder; the first are the roads
 };

@@ -60,7 +60,7 @@ engine::Routine WaitForCallSceneEventAction::Execute() {
 
 engine::Routine SetLocationForCall::Execute() {
   if (!call_) co_return;
-  GameManager::instance->callWindow->SetLocation(*call_->conversation, true, SetLocationType::CALL);
+  GameManager::instance->callWindow->SetLocation(*call_->conversation, true, SetLocationType::UNKNOWN);
   incident.responseObject = call_->conversation->callIncident;
 }
 

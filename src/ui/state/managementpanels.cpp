@@ -23,8 +23,8 @@ ManagementPanels::ManagementPanels() {
 }
 
 void ManagementPanels::ToggleInfoPanel(InfoType infoType) {
-  const bool leavesDispatchers =
-      infoType == InfoType::SQUADS && ViewData::CurrentFilterMode() == ObjectType::DISPATCHER;
+  const bool leavesForSquads = infoType == InfoType::SQUADS || infoType == InfoType::NONE;  // they stand on the map
+  const bool leavesDispatchers = leavesForSquads && ViewData::CurrentFilterMode() == ObjectType::DISPATCHER;
   if (leavesDispatchers) ViewData::ChangeFilter(true, ViewData::FilterModeBeforeDispatchers());
   if (infoType != InfoType::NONE) {
     lastInfoType_ = infoType;

@@ -6,6 +6,7 @@
 #include "staff/squadstart.h"
 #include "units/command/unitorders.h"
 #include "units/map/unit.h"
+#include "units/orders/firereactions.h"
 #include "units/orders/gotopoitask.h"
 #include "units/radio/radio.h"
 
@@ -31,7 +32,11 @@ void GoToBase(Unit& unit) {
 }
 
 void RefillWater(Unit& unit) {
-  GiveOrder(unit, [](Unit& sent) { return std::make_shared<RefillWaterTask>(sent); });
+  const auto refill = [](Unit& sent) { return std::make_shared<RefillWaterTask>(sent); };
+  if (unit.atOnsite || !FireReactions::IsAtFire(unit)) return GiveOrder(unit, refill);
+  const Radio::HandlingUserInput byPlayer(*GameManager::instance->radio);
+  unit.TakeFromDispatcher();
+  FireReactions::FetchesWater(unit) ? unit.TellOnRadio(RadioLine::FETCHING_WATER) : unit.DoFirst(refill(unit));
 }
 
 void Deploy(Unit& unit) {

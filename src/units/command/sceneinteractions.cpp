@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "core/text/lxmanager.h"
+#include "core/text/notifications.h"
 #include "game/gamemanager.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
@@ -75,7 +77,10 @@ bool BigFireSceneInteraction::InteractBySquads(Scene& scene, const Units& units,
   };
   Units engines;
   std::ranges::copy_if(units, std::back_inserter(engines), &Unit::CanExtinguish);
-  if (engines.empty()) Refuse(units);
+  if (engines.empty() && !units.empty()) {
+    Refuse(units);
+    Notifications::Show(LXManager::Get("text.units.noWater"), NotificationType::INFO, 4);
+  }
   return Orders().EnqueueTask(
       engines, fight, {.takeFromDispatcher = true, .abortAllTasks = !queued, .leavePosition = scene.Position()});
 }

@@ -17,12 +17,14 @@
 #include "incidents/live/incidentinstance.h"
 #include "incidents/map/scene.h"
 #include "level/levelevents.h"
+#include "map/paths/seeker.h"
 #include "onsite/onsitescene.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
 #include "units/movement/movetask.h"
 #include "units/movement/roadrules.h"
 #include "units/orders/firereactions.h"
+#include "units/orders/transporttopoitask.h"
 #include "units/radio/radio.h"
 #include "units/tasks/taskexecuter.h"
 
@@ -167,6 +169,10 @@ std::shared_ptr<Dispatcher> Unit::GetDispatcher() const {
   return district && isAvailable ? district->GetDispatcher() : nullptr;
 }
 
+std::shared_ptr<const Path> Unit::GetPathToNearest(std::function<bool(const CityPointNode&)> suits) const {
+  return Object().Get<Seeker>()->StartPathToNearest(executer_->AttachedToNode(), std::move(suits));
+}
+
 bool Unit::IsOffRoad() const { return corvantis::IsOffRoad(currentRoad); }
 
 // The driver's skill counts twice in the acceleration.
@@ -182,10 +188,15 @@ float Unit::EffectiveSpeed() {
   return executer_->speed * elapsed * Config::instance().devConfig.game->units.unitSpeedMultiplier;
 }
 
-void Unit::OnTargetOutOfReach() {
+// Until the flames leave a way it delivers its passengers, or fights them. Nobody has ordered the legs of a patrol.
+void Unit::OnTargetOutOfReach(engine::Vector3 target) {
   const bool waits = executer_->move && executer_->move->WaitsForFire();
-  TellOnRadio(waits ? RadioLine::CUT_OFF_BY_FIRE : RadioLine::UNABLE);
-  if (IsInNormalState() && !squad->Passengers().empty()) TryBackToStation();
+  const bool patrols = CurrentTask() && CurrentTask()->GivesWay();
+  if (!patrols) TellOnRadio(waits ? RadioLine::CUT_OFF_BY_FIRE : RadioLine::UNABLE);
+  if (IsInNormalState() && !squad->Passengers().empty())
+    waits ? DoFirst(TransportOfPassengers()) : TryBackToStation();
+  else if (waits)
+    FireReactions::ClearTheWay(*this, target);
 }
 
 void Unit::TellOnRadio(RadioLine line) { GameManager::instance->radio->Tell(*this, line); }
@@ -196,10 +207,13 @@ void Unit::TellOnRadioSpotted(const Scene& scene) {
   GameManager::instance->radio->Tell(*this, RadioLine::SPOTTED, scene.incidentInstance->Title());
 }
 
-// Once a frame, so that of several changes only the last is heard.
+// Once a frame, so that of several changes only the last is heard. An order is acknowledged once.
 void Unit::ReportStatus() {
   if (std::exchange(reportedStatus_, status_) == status_) return;
-  if (const auto line = LineOf(*this)) TellOnRadio(*line);
+  const auto line = LineOf(*this);
+  if (!line) return;
+  const bool isAnswer = *line != RadioLine::STUCK && *line != RadioLine::CHASE_STARTED;
+  if (!isAnswer || !CurrentTask() || !std::exchange(CurrentTask()->isAcknowledged, true)) TellOnRadio(*line);
 }
 
 }  // namespace corvantis

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <limits>
 #include <memory>
 #include <optional>
@@ -25,6 +26,7 @@ class SceneMovement;
 class Squad;
 class TeamMember;
 class TransportToPOITask;
+struct CityPointNode;
 struct Path;
 enum class ObjectType;
 
@@ -74,6 +76,8 @@ class Unit : public Updatable, public IRoadMover {
   virtual std::shared_ptr<MoveTask> GetMoveTask(engine::Vector3 target, bool exact) = 0;
   // The route that it would take. The search may still go on: see Path::isDone.
   virtual std::shared_ptr<const Path> GetMovePath(engine::Vector3 target) const = 0;
+  // Likewise to the nearest node by road that suits.
+  std::shared_ptr<const Path> GetPathToNearest(std::function<bool(const CityPointNode&)> suits) const;
   // Where the unit would stop if it were sent there.
   virtual engine::Vector3 StopNear(engine::Vector3 target) const { return target; }
   // Known at once, without a search. A way that the city fire closes for now counts.
@@ -85,6 +89,8 @@ class Unit : public Updatable, public IRoadMover {
   bool TakesOrders() const;
   void TryEnqueueTask(std::shared_ptr<ITask> task);
   void TryEnqueueTaskAsFirst(std::shared_ptr<ITask> task);  // never refuses, and ends the current task
+  // Its orders wait until this is done, and then begin anew.
+  void DoFirst(std::shared_ptr<ITask> task);
   void AbortAllTasks();
   void AbortCurrentTask();
   void MoveToPosition(engine::Vector3 position, bool takeFromDispatcher);
@@ -147,7 +153,8 @@ class Unit : public Updatable, public IRoadMover {
  private:
   UpdateCategory GetUpdateCategory() const final { return UpdateCategory::MAP_UNITS; }
   void Destroyed() final;
-  void OnTargetOutOfReach() final;
+  void OnTargetOutOfReach(engine::Vector3 target) final;
+  std::shared_ptr<TransportToPOITask> TransportOfPassengers();
 
   bool HearsItsTasks() const;
   void OnTaskFinish();

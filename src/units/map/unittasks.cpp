@@ -51,6 +51,14 @@ void Unit::TryEnqueueTask(std::shared_ptr<ITask> task) {
 
 void Unit::TryEnqueueTaskAsFirst(std::shared_ptr<ITask> task) { executer_->EnqueueTaskAsFirst(std::move(task)); }
 
+void Unit::DoFirst(std::shared_ptr<ITask> task) {
+  const auto orders = executer_->AllTasks();
+  if (auto* toScene = executer_->Current<SolveSceneTask>()) toScene->Postpone();
+  AbortAllTasks();
+  TryEnqueueTask(std::move(task));
+  for (const auto& order : orders) TryEnqueueTask(order);
+}
+
 void Unit::AbortAllTasks() {
   sirenOn = false;
   if (HearsItsTasks()) executer_->AbortAllTasks();
@@ -77,6 +85,7 @@ void Unit::EnqueueMoveTask(engine::Vector3 target) {
   const auto move = GetMoveTask(StopNear(target), false);
   move->mayWaitForFire = true;
   TryEnqueueTask(move);
+  FireReactions::FightFireAt(*this, target);
 }
 
 void Unit::EnqueueSolveIncidentTask(Scene& scene, bool abortAllTasks, bool moveToIncident) {
@@ -115,10 +124,14 @@ void Unit::TransportedToPOI() {
   SetStatus(UnitStatusType::IDLE);
 }
 
+std::shared_ptr<TransportToPOITask> Unit::TransportOfPassengers() {
+  const PoiType station = squad->CanArrest() ? PoiType::POLICE_STATION : PoiType::HOSPITAL;
+  return std::make_shared<TransportToPOITask>(*this, station, nullptr);
+}
+
 void Unit::TryBackToStation() {
   if (!squad->Passengers().empty()) {
-    const PoiType station = squad->CanArrest() ? PoiType::POLICE_STATION : PoiType::HOSPITAL;
-    TryTransportToPOI(std::make_shared<TransportToPOITask>(*this, station, nullptr));
+    TryTransportToPOI(TransportOfPassengers());
   } else if (SquadType() == ObjectType::FIRE && CanExtinguish() && squad->WaterAmount() <= 0) {
     TryEnqueueTask(std::make_shared<RefillWaterTask>(*this));
   }

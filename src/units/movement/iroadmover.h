@@ -13,7 +13,7 @@ class IRoadMover {
   virtual TaskExecuter& GetTaskExecuter() const = 0;
   // Accelerates, and tells how far it gets in this frame.
   virtual float EffectiveSpeed() = 0;
-  virtual void OnTargetOutOfReach() {}
+  virtual void OnTargetOutOfReach(engine::Vector3) {}
   // It was sent there between duties, and has arrived.
   virtual void OnPlaced(engine::Vector3) {}
 

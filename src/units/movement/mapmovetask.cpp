@@ -36,6 +36,11 @@ MapMoveTask::MapMoveTask(TaskExecuter& executer, engine::Vector3 target, bool ex
     speedFactor_ = MANAGEMENT_SPEED_FACTOR;
 }
 
+void MapMoveTask::TaskStarted() {
+  PathMoveTask::TaskStarted();
+  pathFailed_ = false;
+}
+
 std::optional<engine::Vector3> MapMoveTask::GetDestination() const {
   return route_.empty() ? target_ : route_.back().position;
 }

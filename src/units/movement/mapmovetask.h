@@ -15,6 +15,7 @@ class MapMoveTask : public PathMoveTask, public ITaskWithDestination {
   // With `exactPosition` it leaves the road for the last metres.
   MapMoveTask(TaskExecuter& executer, engine::Vector3 target, bool exactPosition);
 
+  void TaskStarted() override;
   bool PathFailed() const override { return pathFailed_; }
   std::optional<engine::Vector3> GetDestination() const override;
 

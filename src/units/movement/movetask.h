@@ -14,6 +14,7 @@ class MoveTask : public ITask {
  public:
   static constexpr float RETRY_GAME_SECONDS = 100;  // where no way leads there yet
 
+  void TaskStarted() override { waits_ = false; }
   engine::Routine Execute() final;
   void Abort() override;
 

@@ -32,7 +32,7 @@ bool RoadMoveTask::Accept(Route& route) {
   if (IsBetweenDuties()) TeleportUnlessReached(route);
   const bool isClose = !route.empty() && PathfindingUtils::IsCloseEnough(route.back().position, target_);
   if (isClose || !checkLastNodeDistance) return true;
-  if (!waits_) mover_.OnTargetOutOfReach();
+  if (!waits_) mover_.OnTargetOutOfReach(target_);
   return false;
 }
 

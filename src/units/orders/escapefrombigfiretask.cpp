@@ -1,41 +1,22 @@
 #include "units/orders/escapefrombigfiretask.h"
 
-#include "incidents/map/scene.h"
+#include "map/paths/citypointnode.h"
 #include "simulation/fire/cityfire.h"
 #include "units/map/unit.h"
-#include "units/orders/unitsonway.h"
 
 namespace corvantis {
-namespace {
 
-constexpr int ESCAPE_RANGE = 20;  // cells
-
-}  // namespace
-
-EscapeFromBigFireTask::EscapeFromBigFireTask(Unit& unit, CityFire& fire, Scene* expectedAt)
-    : FireTask(unit, fire), expectedAt_(expectedAt) {}
-
-void EscapeFromBigFireTask::TaskStarted() {
-  if (expectedAt_) JoinUnitsOnWay(*expectedAt_, unit_);
-}
-
-// The order that waits behind it joins again.
-void EscapeFromBigFireTask::TaskEnded() { LeaveUnitsOnWay(expectedAt_, unit_); }
-
-void EscapeFromBigFireTask::Abort() {
-  FireTask::Abort();
-  TurnBack(expectedAt_, unit_);
-}
-
+// As soon as it stands safe it goes on with its orders, wherever that is.
 engine::Routine EscapeFromBigFireTask::Execute() {
   const BigFireGrid& grid = fire_.Grid();
+  const auto isSafe = [&](const CityPointNode& node) { return !grid.At(node.position).isBurning; };
   while (grid.At(unit_.Position()).fire > 0) {
-    const auto safe = grid.FindSafeCell(unit_.Position(), ESCAPE_RANGE, tried_);
+    std::optional<engine::Vector3> safe;
+    co_await FindNearest(isSafe, safe);
     if (!safe) break;
-    tried_.push_back(*safe);
     bool arrived = false;
-    const auto isSafe = [&] { return grid[*safe].fire <= 0; };
-    co_await Drive(*grid.RoadIn(*safe), arrived, isSafe, UnitStatusType::GOING);
+    const auto goesOn = [&] { return !grid.At(*safe).isBurning; };
+    co_await Drive(*safe, arrived, goesOn, UnitStatusType::GOING);
     co_await engine::NextFrame();
   }
 }

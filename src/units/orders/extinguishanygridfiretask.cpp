@@ -1,11 +1,11 @@
 #include "units/orders/extinguishanygridfiretask.h"
 
 #include <algorithm>
-#include <limits>
 
 #include "calendar/timecontroller.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
+#include "map/paths/citypointnode.h"
 #include "simulation/fire/cityfire.h"
 #include "units/map/unit.h"
 #include "units/orders/unitsonway.h"
@@ -64,27 +64,36 @@ Scene* ExtinguishAnyGridFireTask::FindSuccessor() const {
   return isClose ? nearest : fire_.Scenes().OfIncident(incident_);
 }
 
-// The nearest cell that has a road, no fire, and one of the scene's fires beside it.
-std::optional<engine::Vector2Int> ExtinguishAnyGridFireTask::ChoosePost() const {
+// The cells without fire that have one of the scene's fires beside them.
+std::vector<engine::Vector2Int> ExtinguishAnyGridFireTask::Posts() const {
   const BigFireGrid& grid = fire_.Grid();
-  const engine::Vector3 here = unit_.Position();
-  std::optional<engine::Vector2Int> best;
-  float least = std::numeric_limits<float>::infinity();
+  std::vector<engine::Vector2Int> posts;
   for (const engine::Vector2Int cell : fire_.Scenes().CellsOf(*scene_))
-    for (const engine::Vector2Int side : BigFireGrid::SIDES) {
-      const engine::Vector2Int post = cell + side;
-      if (grid[cell].fire <= 0 || grid[post].isBurning) continue;
-      const float distance = Distance(grid.CenterOf(post), here);
-      if (distance < least && !std::ranges::count(unreachable_, post) && (unit_.IsAirUnit() || grid.RoadIn(post)))
-        best = post, least = distance;
-    }
-  return best;
+    for (const engine::Vector2Int side : BigFireGrid::SIDES)
+      if (grid[cell].fire > 0 && !grid[cell + side].isBurning && !std::ranges::count(unreachable_, cell + side))
+        posts.push_back(cell + side);
+  return posts;
+}
+
+engine::Routine ExtinguishAnyGridFireTask::ChoosePost(std::optional<engine::Vector3>& post) {
+  const BigFireGrid& grid = fire_.Grid();
+  const std::vector<engine::Vector2Int> posts = Posts();
+  if (unit_.IsAirUnit()) {
+    const auto gap = [&](engine::Vector2Int cell) { return Distance(grid.CenterOf(cell), unit_.Position()); };
+    if (!posts.empty()) post = grid.CenterOf(std::ranges::min(posts, {}, gap));
+    co_return;
+  }
+  const auto isPost = [&grid, posts](const CityPointNode& node) {
+    return std::ranges::count(posts, grid.CellAt(node.position)) > 0;
+  };
+  co_await FindNearest(isPost, post);
 }
 
 // On the way it looks now and then whether the fire has taken the post, or left it, and then chooses anew.
 engine::Routine ExtinguishAnyGridFireTask::Approach() {
   const BigFireGrid& grid = fire_.Grid();
-  const auto post = ChoosePost();
+  std::optional<engine::Vector3> post;
+  co_await ChoosePost(post);
   if (!post) {
     unreachable_.clear();
     waitsForAWayIn_ = true;
@@ -93,15 +102,16 @@ engine::Routine ExtinguishAnyGridFireTask::Approach() {
     waitsForAWayIn_ = false;
     co_return;
   }
-  const auto isWorthIt = [&] { return !grid[*post].isBurning && grid.GetMaxAdjacentFire(*post) > 0; };
+  const engine::Vector2Int cell = grid.CellAt(*post);
+  const auto isWorthIt = [&] { return !grid[cell].isBurning && grid.GetMaxAdjacentFire(cell) > 0; };
   const auto goesOn = [&, nextLook = TimeController::TimeSinceDutyStart() + TIME_BETWEEN_LOOKS]() mutable {
     if (TimeController::TimeSinceDutyStart() < nextLook) return true;
     nextLook += TIME_BETWEEN_LOOKS;
     return isWorthIt();
   };
   bool arrived = false;
-  co_await Drive(grid.RoadIn(*post).value_or(grid.CenterOf(*post)), arrived, goesOn);
-  if (isWorthIt() && !IsFireBeside()) unreachable_.push_back(*post);
+  co_await Drive(*post, arrived, goesOn);
+  if (isWorthIt() && !IsFireBeside()) unreachable_.push_back(cell);
 }
 
 }  // namespace corvantis

@@ -11,7 +11,7 @@ class Scene;
 
 // Fights a scene of the city fire until it is out: drives beside its nearest burning cell, sprays, fetches water when
 // it must, and goes on with the scene that the fire has split into or merged with.
-class ExtinguishAnyGridFireTask final : public FireTask, public ITaskWithDestination {
+class ExtinguishAnyGridFireTask : public FireTask, public ITaskWithDestination {
  public:
   ExtinguishAnyGridFireTask(Unit& unit, CityFire& fire, Scene& scene);
 
@@ -24,7 +24,8 @@ class ExtinguishAnyGridFireTask final : public FireTask, public ITaskWithDestina
  private:
   bool FollowScene();
   Scene* FindSuccessor() const;
-  std::optional<engine::Vector2Int> ChoosePost() const;
+  std::vector<engine::Vector2Int> Posts() const;
+  engine::Routine ChoosePost(std::optional<engine::Vector3>& post);
   engine::Routine Approach();
 
   engine::Ref<Scene> scene_;

@@ -12,9 +12,16 @@
 namespace corvantis {
 
 engine::Routine ExtinguishGridFireTask::Execute() {
+  if (lastPlace_ && !IsFireBeside()) co_return GoOnAtNearestFire(*lastPlace_);
   for (bool arrived = true; arrived && IsFireBeside();) {
+    lastPlace_ = unit_.Position();
     co_await Spray();
-    if (!HasWater()) co_return OrderRefill();
+    if (!HasWater()) {
+      const auto refill = std::make_shared<RefillWaterTask>(unit_);
+      refill->isAcknowledged = true;  // it has said that its tank is empty
+      unit_.TryEnqueueTask(refill);
+      co_return GoOnAtNearestFire(unit_.Position());
+    }
     const auto next = FindNextPlace();
     if (!next || !Config::instance().devConfig.bigFire->unitMoveToNextFire) co_return;
     co_await Drive(*next, arrived);
@@ -34,10 +41,12 @@ std::optional<engine::Vector3> ExtinguishGridFireTask::FindNextPlace() const {
   return best;
 }
 
-void ExtinguishGridFireTask::OrderRefill() {
-  unit_.TryEnqueueTask(std::make_shared<RefillWaterTask>(unit_));
-  if (Scene* scene = fire_.Scenes().Nearest(unit_.Position()))
-    unit_.TryEnqueueTask(std::make_shared<ExtinguishAnyGridFireTask>(unit_, fire_, *scene));
+void ExtinguishGridFireTask::GoOnAtNearestFire(engine::Vector3 place) {
+  Scene* scene = fire_.Scenes().Nearest(place);
+  if (!scene) return;
+  const auto fight = std::make_shared<ExtinguishAnyGridFireTask>(unit_, fire_, *scene);
+  fight->isAcknowledged = true;
+  unit_.TryEnqueueTask(fight);
 }
 
 }  // namespace corvantis

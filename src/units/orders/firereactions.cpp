@@ -1,5 +1,7 @@
 #include "units/orders/firereactions.h"
 
+#include <algorithm>
+
 #include "calendar/timecontroller.h"
 #include "city/district.h"
 #include "config/config.h"
@@ -9,28 +11,20 @@
 #include "staff/squad.h"
 #include "units/map/unit.h"
 #include "units/movement/movetask.h"
+#include "units/orders/clearthewaytask.h"
 #include "units/orders/escapefrombigfiretask.h"
 #include "units/orders/extinguishanygridfiretask.h"
 #include "units/orders/extinguishgridfiretask.h"
 #include "units/orders/gotopoitask.h"
-#include "units/orders/solvescenetask.h"
-#include "units/orders/unitsonway.h"
 #include "units/radio/radio.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis::FireReactions {
 namespace {
 
-// Once it is safe it begins anew with what it was doing.
 void Flee(Unit& unit, CityFire& fire) {
-  const TaskExecuter& executer = unit.GetTaskExecuter();
-  if (unit.IsAirUnit() || executer.Current<EscapeFromBigFireTask>()) return;
-  const auto orders = executer.AllTasks();
-  const auto* toScene = executer.Current<SolveSceneTask>();
-  Scene* const expectedAt = toScene && LeaveUnitsOnWay(toScene->scene, unit) ? toScene->scene.Get() : nullptr;
-  unit.AbortAllTasks();
-  unit.TryEnqueueTask(std::make_shared<EscapeFromBigFireTask>(unit, fire, expectedAt));
-  for (const auto& order : orders) unit.TryEnqueueTask(order);
+  if (!unit.IsAirUnit() && !unit.GetTaskExecuter().Current<EscapeFromBigFireTask>())
+    unit.DoFirst(std::make_shared<EscapeFromBigFireTask>(unit, fire));
 }
 
 // One that is on a stage first comes off it, as its scene burns.
@@ -63,6 +57,23 @@ bool FightFireNearby(Unit& unit) {
   return true;
 }
 
+void FightFireAt(Unit& unit, engine::Vector3 target) {
+  CityFire* fire = CityFire::Current();
+  if (!fire || !unit.CanExtinguish() || !fire->Grid().At(target).isBurning) return;
+  Scene* scene = fire->Scenes().Nearest(target);
+  if (!scene) return;
+  const auto fight = std::make_shared<ExtinguishAnyGridFireTask>(unit, *fire, *scene);
+  fight->isAcknowledged = true;
+  unit.TryEnqueueTask(fight);
+}
+
+void ClearTheWay(Unit& unit, engine::Vector3 target) {
+  CityFire* fire = CityFire::Current();
+  Scene* scene = fire ? fire->Scenes().Nearest(target) : nullptr;
+  if (scene && unit.squad->WaterAmount() > 0 && !unit.GetTaskExecuter().Current<FireTask>())
+    unit.DoFirst(std::make_shared<ClearTheWayTask>(unit, *fire, *scene, target));
+}
+
 void DrawWater(Unit& unit) {
   if (unit.squad->IsTankFull() || unit.GetTaskExecuter().move || unit.SquadType() != ObjectType::FIRE) return;
   CityFire* fire = CityFire::Current();
@@ -75,6 +86,11 @@ bool FetchesWater(const Unit& unit) {
   const TaskExecuter& executer = unit.GetTaskExecuter();
   const auto* atFire = executer.Current<FireTask>();
   return executer.Current<RefillWaterTask>() || (atFire && atFire->IsRefilling());
+}
+
+bool IsAtFire(const Unit& unit) {
+  return std::ranges::any_of(unit.GetTaskExecuter().AllTasks(),
+                             [](const auto& task) { return dynamic_cast<const FireTask*>(task.get()); });
 }
 
 bool IsBusyWithFire(const Unit& unit) {

@@ -1,5 +1,6 @@
 // What units do about the city fire and its water without being told.
 #pragma once
+#include "engine/base/math.h"
 
 namespace corvantis {
 
@@ -12,10 +13,16 @@ namespace FireReactions {
 void Follow(CityFire& fire);
 // Returns false if the unit can't, or if no fire is beside it.
 bool FightFireNearby(Unit& unit);
+// An engine that is sent into the flames fights their fire once it is there.
+void FightFireAt(Unit& unit, engine::Vector3 target);
+// An engine to which flames close the way fights them until it is free, and then takes its orders up again.
+void ClearTheWay(Unit& unit, engine::Vector3 target);
 // Called each frame: a fire engine that stands at a shore fills its tank.
 void DrawWater(Unit& unit);
 // Whether the unit is on its way to water, or fills its tank.
 bool FetchesWater(const Unit& unit);
+// Whether it has anything to do at the city fire, now or later.
+bool IsAtFire(const Unit& unit);
 // Whether the unit fights the fire. One that flees doesn't.
 bool IsBusyWithFire(const Unit& unit);
 

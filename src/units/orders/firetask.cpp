@@ -1,6 +1,7 @@
 #include "units/orders/firetask.h"
 
 #include "calendar/timecontroller.h"
+#include "map/paths/path.h"
 #include "simulation/fire/cityfire.h"
 #include "staff/squad.h"
 #include "units/map/unit.h"
@@ -12,6 +13,13 @@ namespace corvantis {
 void FireTask::Abort() {
   if (step_) step_->Abort();
   hose_.reset();
+}
+
+engine::Routine FireTask::FindNearest(std::function<bool(const CityPointNode&)> suits,
+                                      std::optional<engine::Vector3>& found) {
+  const auto path = unit_.GetPathToNearest(std::move(suits));
+  while (!path->isDone) co_await engine::NextFrame();
+  found = path->vectorPath.empty() ? std::nullopt : std::optional(path->vectorPath.back());
 }
 
 engine::Routine FireTask::Drive(engine::Vector3 target, bool& arrived, std::function<bool()> goesOn,

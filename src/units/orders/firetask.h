@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <optional>
 
@@ -10,6 +11,7 @@
 namespace corvantis {
 
 class MoveTask;
+struct CityPointNode;
 
 // The steps that the orders at the city fire are made of. Whichever is under way hears of an abort.
 class FireTask : public ITask {
@@ -20,6 +22,8 @@ class FireTask : public ITask {
  protected:
   FireTask(Unit& unit, CityFire& fire) : unit_(unit), fire_(fire) {}
 
+  // Where the nearest node by road is that suits; none where no way leads to any.
+  engine::Routine FindNearest(std::function<bool(const CityPointNode&)> suits, std::optional<engine::Vector3>& found);
   // With the siren, as near as the roads lead. Stops early once `goesOn` says no, and is then not `arrived`.
   engine::Routine Drive(engine::Vector3 target, bool& arrived, std::function<bool()> goesOn = {},
                         UnitStatusType status = UnitStatusType::GOING_TO_INCIDENT);

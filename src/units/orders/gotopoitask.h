@@ -51,6 +51,7 @@ class RefillWaterTask final : public GoToPOITask {
   engine::Routine Execute() override;
 
  private:
+  engine::Routine FindShore(const BigFireGrid& grid, std::optional<engine::Vector3>& shore) const;
   engine::Routine DrawFromShore(const BigFireGrid& grid, engine::Vector3 shore);
 };
 

@@ -1,5 +1,7 @@
 #include "units/orders/solvescenetask.h"
 
+#include <algorithm>
+
 #include "config/config.h"
 #include "config/gameconfig.h"
 #include "engine/base/log.h"
@@ -48,6 +50,14 @@ SolveSceneTask::SolveSceneTask(Unit& unit, Scene& target, bool moveToIncidentBef
       moveToIncidentBeforeSolving_(moveToIncidentBeforeSolving),
       sentBy_(std::move(sentBy)) {}
 
+SolveSceneTask::~SolveSceneTask() {
+  if (expected_) TurnBack(scene, *expected_);
+}
+
+void SolveSceneTask::Postpone() {
+  if (scene && std::ranges::count(scene->unitsOnWay, &unit_, &engine::Ref<Unit>::Get) > 0) expected_ = &unit_;
+}
+
 std::optional<engine::Vector3> SolveSceneTask::GetDestination() const {
   return IsSceneOpen() ? std::optional(scene->Position()) : std::nullopt;
 }
@@ -62,6 +72,7 @@ bool SolveSceneTask::IsCallRolling() const {
 
 void SolveSceneTask::TaskStarted() {
   stopped_ = false;
+  expected_ = nullptr;
   if (!IsSceneOpen()) return;
   scene->LookedAt();
   ReportSent(*scene, unit_, std::exchange(sentBy_, {}));
@@ -122,14 +133,14 @@ void SolveSceneTask::TaskEnded() {
 }
 
 void SolveSceneTask::Abort() {
-  TurnBack(scene, unit_);
+  if (!expected_) TurnBack(scene, unit_);
   Stop();
 }
 
 void SolveSceneTask::Stop() {
   if (std::exchange(stopped_, true)) return;
   if (const auto move = std::exchange(move_, nullptr)) move->Abort();
-  LeaveUnitsOnWay(scene, unit_);
+  if (!expected_) LeaveUnitsOnWay(scene, unit_);
   unit_.solvingScene = nullptr;
 }
 

@@ -21,10 +21,14 @@ class SolveSceneTask final : public ITask, public ITaskWithDestination {
  public:
   // `sentBy`: who gave the order, for the scene's report; may be empty.
   SolveSceneTask(Unit& unit, Scene& target, bool moveToIncidentBeforeSolving = true, std::string sentBy = {});
+  ~SolveSceneTask() override;
 
   const engine::Ref<Scene> scene;
   bool IsMoving() const { return move_ != nullptr; }
   bool IsCallRolling() const;  // the scene's: nobody goes in before it is over
+
+  // Before it is aborted only to begin anew: the scene goes on expecting the unit.
+  void Postpone();
 
   engine::Routine Execute() override;
   void TaskStarted() override;
@@ -44,6 +48,7 @@ class SolveSceneTask final : public ITask, public ITaskWithDestination {
   std::string sentBy_;
   std::shared_ptr<MoveTask> move_;
   bool stopped_ = false;
+  engine::Ref<Unit> expected_;  // while it is postponed
 };
 
 }  // namespace corvantis

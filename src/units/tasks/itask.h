@@ -28,6 +28,8 @@ class ITask : public engine::Subscriber {
   // It only fills the time, like a patrol: any task that is queued puts an end to it.
   virtual bool GivesWay() const { return false; }
 
+  bool isAcknowledged = false;  // on the radio, or nobody has ordered it
+
  protected:
   // To be awaited: the conditions rest while it runs, and are asked again before this task goes on.
   engine::Routine Inline(engine::Routine routine);

@@ -67,6 +67,33 @@ TEST_F(PathFinderTest, TheRouteEndsWhereTheTargetCanBeReached) {
   }
 }
 
+TEST_F(PathFinderTest, TheNearestPlaceOfAKindIsNearestByRoad) {
+  // A way round from the first junction to the second, which lies opposite, and a bend halfway.
+  const std::vector<Vector3> junctions{{0, 0, 0}, {0, 0, 1}, {9, 0, 0}, {0, 0, -3}};
+  const std::vector<PathGraph::Road> roads{
+      {.from = 0, .to = 2, .cost = 9000, .reverseCost = 9000},
+      {.from = 2, .to = 1, .cost = 9000, .reverseCost = 9000},
+      {.from = 0, .to = 3, .bends = {{0, 0, -1}, {0, 0, -2}}, .cost = 3000, .reverseCost = 3000}};
+  finder.graphs = {std::make_shared<PathGraph>(junctions, roads)};
+  const auto nearest = [&](std::vector<int> places, int start = 0) {
+    const auto suits = [&, places](const CityPointNode& node) {
+      return std::ranges::count(places, finder.graphs[0]->IndexOf(node)) > 0;
+    };
+    const auto path = finder.StartPathToNearest(Node(start).position, suits);
+    finder.Update();
+    EXPECT_EQ(path->reachesTarget, !path->nodes.empty());
+    return path->nodes;
+  };
+  EXPECT_THAT(nearest({1, 3}), ElementsAre(&Node(0), &Node(4), &Node(5), &Node(3)));
+  EXPECT_THAT(nearest({1, 5}), ElementsAre(&Node(0), &Node(4), &Node(5)));
+  EXPECT_THAT(nearest({1}), ElementsAre(&Node(0), &Node(2), &Node(1)));
+  EXPECT_THAT(nearest({0, 1}), ElementsAre(&Node(0)));
+  EXPECT_THAT(nearest({4, 5}, 5), ElementsAre(&Node(5)));
+  EXPECT_THAT(nearest({1}, 5), ElementsAre(&Node(5), &Node(4), &Node(0), &Node(2), &Node(1)));
+  Node(2).walkable = false;
+  EXPECT_THAT(nearest({1}), testing::IsEmpty());
+}
+
 TEST_F(PathFinderTest, AHouseBesideTheRampOfABridgeIsReachedFromItsStreet) {
   // From the street in the south the ramp can only be reached by crossing the bridge twice.
   const std::vector<Vector3> junctions{{0, 0, 0}, {1, 0, 0}, {1, 0, 0.2f}, {1, 0, 9}, {0, 0, 9}};

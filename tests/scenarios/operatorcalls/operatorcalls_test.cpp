@@ -194,6 +194,7 @@ TEST(OperatorCallsInOtherCities, EachFindsAPlaceOrOnlyTheTrainCrashRefuses) {
       const Scene& scene = game.PlaceWithoutCall(event);
       EXPECT_NE(scene.sceneType, SceneType::UNKNOWN) << "without a call the player is shown what is needed";
       EXPECT_THAT(scene.incidentScene->sceneHints->hints, Not(IsEmpty()));
+      EXPECT_THAT(scene.incidentScene->GenerateAAR(), Not(HasSubstr("caller")));
     }
     EXPECT_THAT(game.errors, IsEmpty()) << city;
   }

@@ -67,6 +67,14 @@ TEST_F(ManagementRequests, EventsComeInTheirOrder) {
   EXPECT_FALSE(ViewData::SelectedDistrict());
 }
 
+TEST_F(ManagementRequests, WhoLeavesTheDispatchersForTheMapMayPlaceUnitsThere) {
+  Controller().SelectDistrict(Game().cityArea->districts.front().get(), false);
+  Controller().SelectDispatcher();
+  EXPECT_EQ(ViewData::CurrentFilterMode(), ObjectType::DISPATCHER);
+  panels.ToggleManagementPanelsState();
+  EXPECT_EQ(ViewData::CurrentFilterMode(), ObjectType::NONE);
+}
+
 TEST_F(ManagementRequests, CardsAndUnitsAreSelectedTogether) {
   selection.SelectSquad(SquadNumber(1));
   selection.ToggleSquad(SquadNumber(2));

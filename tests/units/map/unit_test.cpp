@@ -424,7 +424,7 @@ TEST_F(Units, PatrolWhereTheyAreWhileAFireCutsThemOffFromTheirPost) {
   float farthest = 0;
   for (int i = 0; i < 60; ++i) PlayFor(5), farthest = std::max(farthest, Gap(unit, here));
   EXPECT_GT(farthest, 0.1f);
-  EXPECT_EQ(std::ranges::count(said, "unable"), 1);
+  EXPECT_EQ(std::ranges::count(said, "unable"), 0);
 }
 
 TEST_F(Units, PatrolThoughTheRoadsEndJustBeforeTheirPost) {

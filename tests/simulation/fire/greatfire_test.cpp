@@ -1,0 +1,242 @@
+// How a great fire is fought: what engines do when flames stand between them and their orders.
+#include <gmock/gmock.h>
+
+#include <set>
+
+#include "config/simulationconfig.h"
+#include "devtools/autoplay/dutywatch.h"
+#include "incidents/live/incidentscene.h"
+#include "map/paths/pathfindingutils.h"
+#include "onsite/onsitescene.h"
+#include "simulation/fire/cityfire.h"
+#include "support/unitgame.h"
+#include "units/command/baseorders.h"
+#include "units/movement/movetask.h"
+#include "units/orders/escapefrombigfiretask.h"
+#include "units/orders/firereactions.h"
+#include "units/orders/solvescenetask.h"
+#include "units/radio/radio.h"
+
+namespace corvantis {
+namespace {
+
+class GreatFire : public testing::Test, public UnitGame {
+ protected:
+  GreatFire() : UnitGame("aachen") {}
+  // Burns two dozen cells of a wood, and goes on spreading.
+  void Burn() {
+    Config::instance().devConfig.bigFire->spawnChance = 0;
+    StartQuietDuty();
+    *Game().weather = WeatherForecast::DEFAULT_CONDITIONS;
+    const engine::Vector2Int woods = grid.MostFlammableCell();
+    ASSERT_TRUE(fire.AddFire(woods));
+    for (const engine::Vector2Int cell : grid.FireGridCellsInRange(woods, 12))
+      if (grid.BurningTiles().size() < 25 && grid[cell].hasRoad && grid[cell].fuel > 1)
+        grid.Ignite(cell, CityFire::START_FIRE);
+    PlayFor(60);
+  }
+  // The burning cell with the most flames around it.
+  engine::Vector3 Heart() const {
+    const auto around = [this](engine::Vector2Int cell) {
+      return std::ranges::count_if(BigFireGrid::SIDES, [&](auto side) { return grid[cell + side].isBurning; });
+    };
+    return grid.CenterOf(std::ranges::max(grid.BurningTiles(), {}, around));
+  }
+  void Fight(Unit& unit) {
+    Selection().DeselectAllUnits();
+    Selection().SelectUnit(unit);
+    Orders().SendSelectedUnits(*fire.Scenes().Nearest(unit.Position()), false);
+    PlayUntil([&] { return unit.Status() == UnitStatusType::SOLVING_INCIDENT; });
+  }
+  // From now on.
+  void ListenTo(const Unit& unit) {
+    Game().radio->Said.Add(&listener_, [this, &unit](const RadioReport& report) {
+      if (report.unit == &unit) said.emplace_back(report.message->id);
+    });
+  }
+  std::vector<CityPointNode*> CloseRoadsAround(const Unit& unit) {
+    std::vector<CityPointNode*> closed;
+    for (CityPointNode& node : PathFinder::Current().graphs.front()->Nodes())
+      if (node.walkable && Distance(node.position, unit.Position()) > grid.CellSize())
+        node.walkable = false, closed.push_back(&node);
+    return closed;
+  }
+  bool IsOut() const { return grid.BurningTiles().empty(); }
+
+  CityFire& fire = *CityFire::Current();
+  BigFireGrid& grid = fire.Grid();
+  std::vector<std::string> said;
+
+ private:
+  engine::Subscriber listener_;
+};
+
+TEST_F(GreatFire, EnginesSentIntoTheFlamesFightThemUntilTheyAreOut) {
+  std::vector<Unit*> engines;
+  for (int i = 0; i < 3; ++i) engines.push_back(&AddUnit("ve_firetruck"));
+  Burn();
+  for (Unit* unit : engines) Fight(*unit);
+  const engine::Vector3 street = Heart();
+  const int before = Stats().extingushedCells;
+  for (Unit* unit : engines) Orders().MoveUnit(*unit, street, true);
+  std::set<const Unit*> gotThere;
+  bool anyIdles = false;
+  PlayUntil([&] {
+    for (const Unit* unit : engines) {
+      if (PathfindingUtils::IsCloseEnough(unit->Position(), street)) gotThere.insert(unit);
+      anyIdles |= !unit->CurrentTask();
+    }
+    return IsOut();
+  });
+  EXPECT_FALSE(anyIdles);
+  EXPECT_GT(Stats().extingushedCells, before + 5);
+  EXPECT_EQ(gotThere.size(), engines.size());
+}
+
+TEST_F(GreatFire, WhoBacksOffStandsSafeAtOnceAndFightsOnWithoutAWord) {
+  Unit& engine = AddUnit("ve_firetruck");
+  Burn();
+  Fight(engine);
+  ListenTo(engine);
+  const engine::Vector3 post = engine.Position();
+  grid.Ignite(grid.CellAt(post), CityFire::START_FIRE);
+  PlayUntil([&] { return engine.GetTaskExecuter().Current<EscapeFromBigFireTask>(); });
+  const float begin = TimeController::TimeSinceDutyStart();
+  PlayUntil([&] { return engine.Status() == UnitStatusType::SOLVING_INCIDENT; });
+  EXPECT_LT(Distance(engine.Position(), post), 3 * grid.CellSize());
+  EXPECT_LT(TimeController::TimeSinceDutyStart() - begin, 120);
+  PlayUntil([&] { return IsOut(); });
+  EXPECT_THAT(said, testing::Each(testing::AnyOf("need_water", "spotted")));
+}
+
+TEST_F(GreatFire, WhoIsSentForWaterComesBackAndThenFollowsWhatWasQueued) {
+  Unit& engine = AddUnit("ve_firetruck");
+  Burn();
+  Fight(engine);
+  const engine::Vector3 place = RoadAwayFrom(engine);
+  Orders().SelectedUnitsQueuedMove(place);
+  engine.squad->SubstractWater(10);
+  ListenTo(engine);
+  for (int i = 0; i < 2; ++i) {
+    RefillWater(engine);
+    PlayFor(3);
+  }
+  EXPECT_THAT(said, testing::Contains("fetch_water"));
+  PlayUntil([&] { return engine.squad->IsTankFull(); });
+  PlayUntil([&] { return IsOut() || (!engine.squad->IsTankFull() && FireReactions::IsBusyWithFire(engine)); });
+  EXPECT_FALSE(IsOut());
+  PlayUntilIdle(engine);
+  EXPECT_TRUE(IsOut());
+  EXPECT_TRUE(PathfindingUtils::IsCloseEnough(engine.Position(), place));
+}
+
+TEST_F(GreatFire, WhoIsSentForWaterFromAnotherSceneLeavesThatFirst) {
+  Unit& engine = AddUnit("ve_firetruck");
+  Burn();
+  Scene& house = SpawnScene(R"(<scene id="s"><techWork id="t" properties="workAmount = 9000"/></scene>)");
+  Orders().GoToScene({&engine}, house);
+  Selection().SelectUnit(engine);
+  Orders().SendSelectedUnits(*fire.Scenes().Nearest(Heart()), true);
+  PlayUntil([&] { return !house.onsite->teamMembers.empty(); });
+  engine.squad->SubstractWater(10);
+  RefillWater(engine);
+  PlayUntil([&] { return engine.squad->IsTankFull(); });
+  EXPECT_TRUE(house.onsite->squads.empty());
+}
+
+TEST_F(GreatFire, WhomItCutsOffFromWaterAndStationFightsItMeanwhile) {
+  Unit& engine = AddUnit("ve_firetruck");
+  Burn();
+  Fight(engine);
+  const struct {
+    const char* name;
+    void (*give)(Unit&);
+  } ORDERS[] = {{"base", GoToBase}, {"water", RefillWater}};
+  for (const auto& order : ORDERS) {
+    SCOPED_TRACE(order.name);
+    engine.squad->SubstractWater(2);
+    const auto closed = CloseRoadsAround(engine);
+    ListenTo(engine);
+    order.give(engine);
+    const float water = engine.squad->WaterAmount();
+    PlayFor(15);
+    EXPECT_THAT(said, testing::Contains("cut_off"));
+    EXPECT_THAT(said, testing::Not(testing::Contains("unable")));
+    EXPECT_LT(engine.squad->WaterAmount(), water);
+    for (CityPointNode* node : closed) node->walkable = !grid.At(node->position).isBurning;
+    PlayUntil([&] { return engine.squad->IsTankFull(); });
+    said.clear();
+    if (!IsOut()) Fight(engine);
+  }
+}
+
+TEST_F(GreatFire, AnAmbulanceThatItHoldsUpDeliversItsPatientAndThenSetsOutAgain) {
+  Unit& ambulance = AddUnit("ve_medtrans");
+  Burn();
+  grid.fireSpreadingStopped = true;
+  const engine::Vector3 place = RoadAwayFrom(ambulance);
+  ShutIn(place);
+  ambulance.squad->AddPassenger({.scene = SpawnScene(R"(<scene id="s"><injured id="i"/></scene>)").incidentScene});
+  ambulance.MoveToPosition(place, true);
+  PlayUntil([&] { return ambulance.squad->Passengers().empty(); });
+  PlayFor(30);
+  EXPECT_TRUE(ambulance.CurrentTask());
+  ShutIn(place, false);
+  PlayUntilIdle(ambulance);
+  EXPECT_TRUE(PathfindingUtils::IsCloseEnough(ambulance.Position(), place));
+}
+
+TEST_F(GreatFire, APatrolThatItShutsInSaysNothing) {
+  Unit& car = AddUnit("ve_polcar");
+  Burn();
+  car.SetPatrolling(true);
+  PlayUntil([&] { return car.Status() == UnitStatusType::PATROLLING; });
+  PlayFor(1);
+  CloseRoadsAround(car);
+  ListenTo(car);
+  PlayFor(60);
+  EXPECT_THAT(said, testing::IsEmpty());
+}
+
+// Has an order to a place, and does nothing about it.
+struct Dawdle final : ITask, ITaskWithDestination {
+  explicit Dawdle(engine::Vector3 place) : place(place) {}
+  engine::Routine Execute() override {
+    while (true) co_await engine::NextFrame();
+  }
+  std::optional<engine::Vector3> GetDestination() const override { return place; }
+  const engine::Vector3 place;
+};
+
+TEST_F(GreatFire, TheWatchReportsWhoWaitsThoughAWayIsFree) {
+  Unit& car = AddUnit("ve_polcar");
+  Burn();
+  grid.fireSpreadingStopped = true;
+  const engine::Vector3 place = RoadAwayFrom(car);
+  car.TryEnqueueTask(std::make_shared<Dawdle>(place));
+  DutyWatch watch(Game());
+  const auto watchFor = [&](float seconds) {
+    const float end = TimeController::TimeSinceDutyStart() + seconds;
+    PlayUntil([&] { return watch.Check(), TimeController::TimeSinceDutyStart() >= end; });
+  };
+  ShutIn(place);
+  EXPECT_NO_THROW(watchFor(1000));
+  ShutIn(place, false);
+  EXPECT_THROW(watchFor(1000), std::runtime_error);
+}
+
+TEST(GreatFireNotices, ACrewWithoutWaterIsToldWhyItIsRefused) {
+  UnitGame game("oswego", Screens::ALL);
+  game.Level().dutyNumber = 3;
+  Unit& truck = game.AddUnit("ve_techtruck");
+  game.StartQuietDuty();
+  CityFire& fire = *CityFire::Current();
+  ASSERT_TRUE(fire.AddFire(fire.Grid().MostFlammableCell()));
+  game.Selection().SelectUnit(truck);
+  EXPECT_FALSE(game.Orders().SendSelectedUnits(*game.Game().sceneList.back(), false));
+  game.Frames(5);
+  EXPECT_EQ(game.TextOf("mainPanel/mainText"), "Only those who carry water can fight this fire.");
+}
+
+}  // namespace
+}  // namespace corvantis
