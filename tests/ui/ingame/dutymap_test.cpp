@@ -389,6 +389,23 @@ TEST_F(DutyMap, WhileTheGameIsPausedNoMarkSlidesAway) {
   EXPECT_EQ(PlaceOf("unitTag2").Center(), opened);
 }
 
+TEST_F(DutyMap, AHeapThatIsZoomedInAPauseShowsAllOfItsUnits) {
+  const std::vector<engine::Ref<Unit>> units(Game().unitList.begin(), Game().unitList.end());
+  for (Unit* unit : units) unit->SetPatrolling(false), unit->AbortAllTasks(), unit->PlaceAt(units.front()->Position());
+  LookAt(units.front()->Position(), 20);
+  TimeController::PauseGame();
+  application.input.MoveMouse(PlaceOf("unitTag5").Center());
+  application.console.Run("wheel 3");
+  Wait(2);
+  application.input.MoveMouse(EmptyPlace());
+  Wait(1);
+  const auto middle = [](Unit* unit) {
+    return engine::Rectangle::Of(UnitTag::Of(*unit)->Object())->OnScreen().Center();
+  };
+  for (Unit* one : units)
+    for (Unit* other : units) EXPECT_TRUE(one == other || Distance(middle(one), middle(other)) > 24);
+}
+
 TEST_F(DutyMap, WithClassicControlsOnlyTheRightButtonOrADoubleTapSends) {
   Config::instance().playerConfig.preferredControlsType = MobileControlsType::Classic;
   Scene& scene = SceneInView();
