@@ -688,8 +688,8 @@ TEST_F(DutyMap, UprightTheMapMovesUntilAMarkIsSeenAboveItsDetails) {
   const float before = OnScreen(scene.Position()).y;
   Click("sceneTag/disc");
   Wait(1.5);
-  EXPECT_LT(before, PlaceOf("incidentInfo").Top());
-  EXPECT_GT(OnScreen(scene.Position()).y, PlaceOf("incidentInfo").Top());
+  EXPECT_LT(before, PlaceOf("incidentInfo/panel").Top());
+  EXPECT_GT(OnScreen(scene.Position()).y, PlaceOf("incidentInfo/panel").Top());
 }
 
 TEST_F(DutyMap, NoMarkLiesUnderAPanelWhileItsPlaceIsSeen) {
