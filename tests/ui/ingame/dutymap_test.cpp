@@ -175,6 +175,22 @@ TEST_F(DutyMap, AMarkThatAPanelPushedAsideStandsOverItsPlaceAfterAFlight) {
   EXPECT_EQ(tag.Side(), upright);
 }
 
+TEST_F(DutyMap, AClickThatTremblesMovesNoMark) {
+  Scene& first = SceneInView();
+  Scene& second = *Spawn("rep_binfire").scenes.at(0);
+  second.Object().SetPosition(first.Position());
+  Wait(2);
+  const SceneTag& tag = *SceneMarks::instance->TagOf(second);
+  const engine::Vector2 aside = tag.Side();
+  first.Object().SetPosition(first.Position() + engine::Vector3{1, 0, 0});
+  Wait(3);
+  const engine::Vector2 place = MIDDLE + engine::Vector2{0, 150};
+  Drag(place, place + engine::Vector2{-3, 0});
+  EXPECT_EQ(tag.Side(), aside);
+  Drag(place, place + engine::Vector2{-40, 0});
+  EXPECT_NE(tag.Side(), aside);
+}
+
 TEST_F(DutyMap, TheNameOfAMarkBesideAPanelIsReadWhole) {
   Scene& scene = SceneInView();
   const engine::Rect list = PlaceOf("incidentsPage");

@@ -31,7 +31,7 @@ class MapMarks final : public SceneSingleton<MapMarks> {
 
   engine::Ref<CityMarks> city_;
   MarkLayout layout_;
-  engine::Vector3 cameraPlace_;
+  engine::Vector3 cameraPlace_;  // when it moved last
   bool changesScale_ = false, moves_ = false;
   double scaleSettledAt_ = 0, settledAt_ = 0;
 };
