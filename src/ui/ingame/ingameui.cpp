@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ui/canvasgroup.h"
+#include "engine/ui/graphics/box.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
 #include "flow/cameramanager.h"
@@ -39,14 +40,15 @@ MapParts InGameUI::PartsOfMap() const {
   return {.home = home, .free = engine::Rect::FromCorners(min, max), .seen = seen};
 }
 
-// Upright, a panel covers the lower part.
+// Upright, a panel covers the lower part, as far up as it is high now.
 engine::Rect InGameUI::BetweenPanels(engine::Rect part) const {
   const bool isUpright = engine::Screen::Current().IsPortrait();
   engine::Vector2 min = part.Min(), max = part.Max();
   for (const SidePanel* panel : panels_) {
-    const engine::Rect place =
-        engine::Rectangle::Of(isUpright ? *panel->Object().Parent() : panel->Object())->OnScreen();
     if (!panel->IsOpen()) continue;
+    const engine::SceneObject& seen =
+        isUpright ? panel->Object().GetInChildren<engine::Box>()->Object() : panel->Object();
+    const engine::Rect place = engine::Rectangle::Of(seen)->OnScreen();
     if (isUpright)
       min.y = std::max(min.y, place.Top());
     else if (place.Center().x < part.Center().x)

@@ -30,8 +30,9 @@ constexpr engine::Rect AreaOfTag(engine::Vector2 shownAt) {
 
 // A frame.
 void StackTags(std::vector<StackedTag>& tags, const std::vector<engine::Vector2>& stations = {},
-               const std::vector<engine::Vector2>& discs = {}) {
+               const std::vector<engine::Vector2>& discs = {}, const std::vector<engine::Rect>& panels = {}) {
   MarkLayout layout;
+  for (const engine::Rect& panel : panels) layout.Add(MapMark::PANEL, {panel});
   for (const engine::Vector2 station : stations) layout.Add(MapMark::STATION, MarkShape::Box({26, 26}).At(station));
   for (const engine::Vector2 disc : discs) layout.Add(MapMark::SCENE, MarkShape::Disc(28).At(disc));
   UnitHeaps heaps(tags);
@@ -125,6 +126,21 @@ TEST(UnitHeaps, OfTwoHeapsBesideEachOtherOneIsOpenAndLeavesTheOtherInSight) {
         EXPECT_FALSE(tag.cell && AreaOfTag(tag.shownAt).Overlaps(AreaOfTag(face->shownAt))) << gap;
     }
   }
+}
+
+// In a corner, between a bar or the window's edge below and a panel or the other edge beside.
+TEST(UnitHeaps, OneThatOpensLeavesAllOfItsUnitsInReach) {
+  const std::vector<engine::Rect> panels = {{-1000, -640, 2000, 600}, {-620, -1000, 600, 2000}};
+  for (const size_t count : {4, 8, 12, 30})
+    for (size_t pointedAt = 0; pointedAt < count; ++pointedAt) {
+      std::vector<StackedTag> tags(count, {.isParked = true});
+      StackTags(tags, {}, {}, panels);
+      tags[pointedAt].pointedAt = 1;
+      StackTags(tags, {}, {{60, 60}}, panels);
+      for (const StackedTag& tag : tags)
+        for (const engine::Rect& panel : panels)
+          EXPECT_FALSE(AreaOfTag(tag.shownAt).Overlaps(panel)) << count << " " << pointedAt;
+    }
 }
 
 TEST(UnitHeaps, ThoseOfASceneGatherBelowItAndKeepApartFromOthers) {

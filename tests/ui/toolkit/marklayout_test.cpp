@@ -37,6 +37,25 @@ TEST(MarkLayout, LabelsCoverNothingAndKeepTheirPlacesWhileTheyAreFree) {
   EXPECT_EQ(*labels[11].seat, last);
 }
 
+TEST(MarkLayout, WhoWasPushedAsideStaysThereUntilItMayComeBack) {
+  constexpr Vector2 PLACES[] = {{0, 0}, {30, 0}, {60, 0}};
+  MarkLayout layout;
+  layout.Add(MapMark::PANEL, MarkShape::Box({20, 20}));
+  layout.Add(MapMark::PANEL, MarkShape::Box({20, 20}).At({30, 0}));
+  MapMark mark{.shape = MarkShape::Disc(10), .places = PLACES};
+  layout.Place(mark);
+  ASSERT_EQ(mark.seat, PLACES[2]);
+  MarkLayout().Place(mark);
+  EXPECT_EQ(mark.seat, PLACES[2]);
+  mark.comesBack = true;
+  MarkLayout().Place(mark);
+  EXPECT_EQ(mark.seat, PLACES[0]);
+  layout.Clear();
+  layout.Add(MapMark::PANEL, MarkShape::Box({20, 20}).At({30, 0}));
+  layout.Place(mark);
+  EXPECT_EQ(mark.seat, PLACES[0]);
+}
+
 TEST(MarkLayout, WhatNeedNotBeSeenWholeIsCoveredRatherThanALabel) {
   constexpr Vector2 PLACES[] = {{0, 0}, {30, 0}};
   MarkLayout layout;

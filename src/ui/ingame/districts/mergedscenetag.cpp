@@ -8,6 +8,7 @@
 #include "engine/ui/graphics/text.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
+#include "flow/cameramanager.h"
 #include "game/gamemanager.h"
 #include "level/leveldata.h"
 #include "level/progressdata.h"
@@ -15,6 +16,7 @@
 #include "ui/ingame/incident/incidentinfo.h"
 #include "ui/ingame/scenes/unitcounters.h"
 #include "ui/state/scenemerging.h"
+#include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/fade.h"
 #include "ui/toolkit/personimage.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
@@ -27,8 +29,10 @@ constexpr float MESSAGE_SECONDS = 5;
 
 bool MayAssignDispatchers() { return GameManager::instance->levelData->progressData->dispatchersUnlocked; }
 
+// Upright, the panel may cover the badge that was clicked.
 void OpenDistrictPanel(District& district, DistrictInfo::Page page) {
   if (IncidentInfo::instance) IncidentInfo::instance->ShowDistrictInfo(district, page);
+  if (engine::Screen::Current().IsPortrait()) CameraManager::instance->gameCamera->Follow(district.shape.CenterPoint());
   ButtonAssignment::SoundAsked(ClickType::NORMAL);
 }
 

@@ -105,6 +105,7 @@ void NewIncidentsButtonsPanel::NotifyNewScene(Scene&) {
 }
 
 void NewIncidentsButtonsPanel::BossModeToggle(bool on) {
+  if (on && engine::Screen::Current().IsPortrait()) InGameUI::instance->HidePanels();
   ViewData::ChangeLayerVisibility(MapLayer::MERGED_SCENES, on);
   GameCamera& camera = *CameraManager::instance->gameCamera;
   camera.SetDutyClamp(false, !on);

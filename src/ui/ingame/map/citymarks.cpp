@@ -151,6 +151,7 @@ void CityMarks::PlaceNames(MarkLayout& layout) {
     const bool looks = looksAnew || &mark == &names_[turn_].mark;
     if (!mark.seat && !looks) continue;
     mark.bears = looks ? 0 : A_STATION;
+    mark.comesBack = looks && MapMarks::instance->Moves();
     mark.shape = MarkShape::Box(engine::Rectangle::Of(Part(*object, "label"))->Size());
     mark.places = PLACES;
     mark.mayLie = MapMarks::StaysIn(*district, *object->Get<MapPin>());

@@ -19,19 +19,21 @@ class MapMarks final : public SceneSingleton<MapMarks> {
   // While the map changes its scale, all marks look for new places. At one scale they keep them, so that none slides
   // away from a player who takes aim.
   bool ChangesScale() const { return changesScale_; }
+  // While it moves, and until it has come to rest, marks that were pushed aside come back.
+  bool Moves() const { return moves_; }
   // For MapMark::mayLie: whether the middle lies in the district, seen from the place of this pin.
   static std::function<bool(engine::Vector2)> StaysIn(const District& district, const MapPin& pin);
 
  private:
   void InitializeSingleton() override;
   void LateUpdate() override;
-  void WatchScale();
+  void WatchCamera();
 
   engine::Ref<CityMarks> city_;
   MarkLayout layout_;
-  float cameraHeight_ = 0;
-  bool changesScale_ = false;
-  double settledAt_ = 0;
+  engine::Vector3 cameraPlace_;  // when it moved last
+  bool changesScale_ = false, moves_ = false;
+  double scaleSettledAt_ = 0, settledAt_ = 0;
 };
 
 }  // namespace corvantis

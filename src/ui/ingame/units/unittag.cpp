@@ -177,7 +177,8 @@ void UnitTag::Place(const StackedTag& placed) {
   if (placed.look != before.look || placed.heapSize != before.heapSize) ShowNumber();
 
   const engine::Vector2 offset = placed.shownAt - ownPosition_;
-  const bool hurries = changesScale || now < opensUntil_;
+  // Whoever zooms in a pause, with the pointer on a heap, finds all of its marks side by side.
+  const bool hurries = changesScale || now < opensUntil_ || (placed.cell && TimeController::Paused());
   if (std::exchange(isNew_, false))
     pin_->offset = offset;
   else if (changesScale || (!isHovered_ && (hurries || placed.Drives() || !TimeController::Paused())))

@@ -38,7 +38,8 @@ MapFraming CityMapCamera::Framing() const {
           .screen = lens.PixelRect(),
           .scale = lens.PixelsPerUnit(1),
           .markRadius = MARK * engine::Screen::Current().CanvasScale(),
-          .besidePanels = isManagement_};
+          .besidePanels = isManagement_,
+          .abovePanels = !isManagement_ && engine::Screen::Current().IsPortrait()};
 }
 
 void CityMapCamera::SetManagementClamp(bool instant) {

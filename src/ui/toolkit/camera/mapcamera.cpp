@@ -47,6 +47,7 @@ void MapCamera::StopFollowing() {
   target_ = nullptr;
   targetPoint_.reset();
   flightTo_.reset();
+  unseenFrames_ = 0;
 }
 
 std::optional<Vector3> MapCamera::TargetPosition() const { return target_ ? target_->Position() : targetPoint_; }
@@ -84,11 +85,16 @@ void MapCamera::Move() {
   }
 }
 
-// A flight ends where its target was when it began, or it would chase one that drives.
+// A flight ends where its target was when it began, or it would chase one that drives. A panel that opens needs some
+// frames to find its height, and until then it may seem to cover more than it will.
 void MapCamera::KeepTargetInSight() {
   constexpr float SLOW = 0.005f;  // heights a second
-  if (!flightTo_ && SeesTarget()) return;
-  if (!flightTo_) SetOff();
+  constexpr int FRAMES_TO_OPEN = 3;
+  if (!flightTo_) {
+    unseenFrames_ = SeesTarget() ? 0 : unseenFrames_ + 1;
+    if (unseenFrames_ < FRAMES_TO_OPEN) return;
+    SetOff();
+  }
   const float seconds = engine::TheClock().FrameTime();
   const Vector3 position = Object().Position();
   const engine::Vector2 place = PlaceToShow(*flightTo_, position.y);

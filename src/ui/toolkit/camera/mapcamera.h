@@ -66,6 +66,7 @@ class MapCamera : public CameraBase {
   engine::Ref<engine::SceneObject> target_;
   std::optional<engine::Vector3> targetPoint_;
   std::optional<engine::Vector2> flightTo_;
+  int unseenFrames_ = 0;  // of what it follows
   float maxSpeed_ = 5;
   engine::Vector2 wsadMovement_;
 };

@@ -40,8 +40,9 @@ float MapFraming::HomeHeight() const {
 }
 
 Vector3 MapFraming::OverCentre(float height) const {
-  const Vector2 middle = ground.centre.Center() - Under(parts.home, {0, height, 0}).Center();
-  const Vector2 place = Fill(parts.home, WithMarks(ground.land, height), middle, height);
+  const Rect home = Under(parts.home, {0, height, 0}), &centre = ground.centre;
+  const Vector2 middle = centre.Center() - home.Center(), upper{middle.x, centre.Top() - home.Top()};
+  const Vector2 place = Fill(parts.home, WithMarks(ground.land, height), abovePanels ? upper : middle, height);
   return {place.x, height, place.y};
 }
 

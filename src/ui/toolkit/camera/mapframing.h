@@ -30,6 +30,7 @@ struct MapFraming {
   float scale = 1;            // pixels of a world unit that is seen from a height of 1
   float markRadius = 0;       // pixels
   bool besidePanels = false;  // as in the management, which shows the map on one side
+  bool abovePanels = false;   // as in an upright window, where they open over the lower part
 
   engine::Vector3 Home() const { return OverCentre(HomeHeight()); }
   engine::Vector3 Highest() const { return OverCentre(GreatestHeight()); }
