@@ -66,6 +66,8 @@ void CallDialogue::Show(std::shared_ptr<Conversation> call) {
 
 void CallDialogue::Refresh() {
   Part(Object(), "callEnded").SetActive(!IsLive());
+  Part<engine::Text>(Object(), "callEnded")
+      .SetKey(call_ && call_->callerGaveUp ? "text.calls.callerGaveUp" : "text.descriptions.CONVERSATION ENDED");
   Part(Object(), "callControls").SetActive(IsLive());
   endCallButton_->SetInteractable(IsLive() && call_->incidentScene->ignorable);
   ShowTranscript();

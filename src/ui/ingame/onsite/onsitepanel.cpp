@@ -2,6 +2,7 @@
 
 #include "core/math/insets.h"
 #include "engine/base/clock.h"
+#include "engine/ui/controls/scrollview.h"
 #include "engine/ui/rectangle.h"
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitescene.h"
@@ -79,6 +80,21 @@ void OnsitePanel::Arrange() {
   engine::SceneObject& home = isWide ? Object() : headSlot_->Object();
   if (view_->Object().Parent() != &home) view_->Object().SetParent(&home, engine::SceneObject::Keep::LOCAL_PLACE);
   SetRight(*engine::Rectangle::Of(view_->Object()), isWide ? size.x - split : 0);
+}
+
+// The newest report stands right below: a row that is cut there would be read as a part of it.
+void OnsitePanel::LateUpdate() {
+  const engine::Rectangle& lists = *lists_;
+  const float top = lists.OnScreen().Top(), scrolled = lists_->Object().Get<engine::ScrollView>()->Offset().y;
+  const float room = engine::Rectangle::Of(Object())->Height(), pixels = lists.OnScreen().height / lists.Height();
+  float whole = 0, last = 0;
+  for (const ListView* list : {squadList_.Get(), sceneItemList_.Get()})
+    for (const auto& row : list->Object().Children()) {
+      if (!row->IsActive()) continue;
+      last = (top - engine::Rectangle::Of(*row)->OnScreen().y) / pixels + scrolled;
+      if (last <= room) whole = last;
+    }
+  SetBottom(*lists_, whole > 0 && last > room ? engine::Round(room - whole) : 0);
 }
 
 void OnsitePanel::Update() {

@@ -31,6 +31,7 @@ class OnsitePanel final : public engine::Component {
   void Enabled() override { Arrange(); }
   void RectChanged() override { Arrange(); }
   void Update() override;
+  void LateUpdate() override;
   void Arrange();
   void Refresh();
   void ShowLines();
