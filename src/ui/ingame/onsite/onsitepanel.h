@@ -33,6 +33,7 @@ class OnsitePanel final : public engine::Component {
   void Update() override;
   void LateUpdate() override;
   void Arrange();
+  float DepthInLists(engine::SceneObject& part) const;
   void Refresh();
   void ShowLines();
   void RefreshSoon() { refreshedAt_ = 0; }
