@@ -65,9 +65,9 @@ void CallDialogue::Show(std::shared_ptr<Conversation> call) {
 }
 
 void CallDialogue::Refresh() {
-  Part(Object(), "callEnded").SetActive(!IsLive());
-  Part<engine::Text>(Object(), "callEnded")
-      .SetKey(call_ && call_->callerGaveUp ? "text.calls.callerGaveUp" : "text.descriptions.CONVERSATION ENDED");
+  const bool isGivenUp = call_ && call_->callerGaveUp;
+  Part(Object(), "callerGaveUp").SetActive(isGivenUp);
+  Part(Object(), "callEnded").SetActive(!IsLive() && !isGivenUp);
   Part(Object(), "callControls").SetActive(IsLive());
   endCallButton_->SetInteractable(IsLive() && call_->incidentScene->ignorable);
   ShowTranscript();

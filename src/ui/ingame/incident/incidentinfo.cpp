@@ -144,7 +144,7 @@ IncidentInfo::Page IncidentInfo::FirstPage() const {
 void IncidentInfo::OnCallEnded() {
   if (!call_ || call_ != EmergencyLine().lastConversation) return;
   Bind(scene_, call_);
-  SelectPage(FirstPage());
+  SelectPage(call_->callerGaveUp ? Page::DIALOGUE : FirstPage());  // that is told there
   Refresh();
 }
 
