@@ -81,7 +81,7 @@ std::string Joined(const std::vector<std::shared_ptr<T>>& things) {
 
 template <class T, std::string (*getName)(T&)>
 std::string Names(const std::vector<std::shared_ptr<T>>& things) {
-  constexpr size_t LONGEST_TITLE = 300;
+  constexpr size_t LONGEST_TITLE = 60;  // of which the list shows all
   return Listed(things, getName, ", ", LONGEST_TITLE);
 }
 
