@@ -20,14 +20,19 @@ StoryModule* ModuleOf(const Modules& modules, const std::string& id) {
   return module == modules.end() ? nullptr : module->get();
 }
 
-// The loop of such a career ends with the first year, and has raised the level of stories beyond it.
-void BeginSecondYear(LevelData& level) {
+// The loop of such a career ends with the first year, but raises the level of stories into the second.
+void BeginSecondYear(LevelData& level, StoryModule& loop) {
   constexpr int FIRST_DUTY = 40, LEVEL_OF_FIRST_YEAR = 7;
   StoryModule* year = ModuleOf(level.storyModulesList, "sm_late_second_year");
   if (!year) return;
   year->completionState = CompletionState::IN_PROGRESS;
   year->startedOnDutyNumber = std::max(0, level.dutyNumber + 1 - FIRST_DUTY);
-  level.currentSMLevel = std::min(level.currentSMLevel, LEVEL_OF_FIRST_YEAR);
+  int reached = level.currentSMLevel = std::min(level.currentSMLevel, LEVEL_OF_FIRST_YEAR);
+  for (DutyScriptSpecification& script : loop.execSpecification)
+    if (script.expr == "UpSMLevel()")
+      std::erase_if(script.dutyDays.days, [&](int day) {
+        return loop.startedOnDutyNumber + day > level.dutyNumber && ++reached > LEVEL_OF_FIRST_YEAR;
+      });
 }
 
 }  // namespace
@@ -36,11 +41,12 @@ void BeginSecondYear(LevelData& level) {
 void StartWithSavedGame::JoinNewStories(LevelData& level) {
   const StoryModuleConfig& career = Config::instance().devConfig.storyModulesConfig->freegame;
   Modules& own = level.storyModulesList;
-  if (level.isScenario || level.campaignData.isCampaignPlay || !ModuleOf(own, career.StartModuleName)) return;
+  StoryModule* loop = ModuleOf(own, career.StartModuleName);
+  if (level.isScenario || level.campaignData.isCampaignPlay || !loop) return;
   const bool knowsSecondYear = ModuleOf(own, "sm_contract");
   for (auto& module : ReadStory(career.StoryModulesPath))
     if (!ModuleOf(own, module->id)) own.push_back(std::move(module));
-  if (!knowsSecondYear) BeginSecondYear(level);
+  if (!knowsSecondYear) BeginSecondYear(level, *loop);
 }
 
 void StartWithSavedGame::InitializeManagement() {

@@ -58,16 +58,21 @@ TEST(KeptSaves, LoadAndArePlayedOn) {
   }
 }
 
-TEST(KeptSaves, ACareerOlderThanTheSecondYearReachesIt) {
+TEST(KeptSaves, ACareerOlderThanTheSecondYearReachesItAndNoStoryOfItComesSooner) {
   DutyGame game("");
   Load(game, "0.1-free.json.gz");
-  game.Level().dutyNumber = 39;
-  game.StartDuty();
-  game.Game().ForceFinishDuty(ForceFinishType::SOLVE_ALL);
-  std::vector<std::string> running;
-  for (const auto& module : game.Level().storyModulesList)
-    if (module->IsInProgress()) running.push_back(module->id);
-  EXPECT_THAT(running, testing::IsSupersetOf({"sm_freegame_loop", "sm_contract", "sm_week_storm"}));
+  const auto hasCome = [&](const char* id) {
+    const auto& modules = game.Level().storyModulesList;
+    return (*std::ranges::find(modules, id, &StoryModule::id))->completionState != CompletionState::UNKNOWN;
+  };
+  while (game.Level().dutyNumber < 40) {
+    ASSERT_FALSE(hasCome("sm_fp_admiral") || hasCome("sm_contract")) << game.Level().dutyNumber;
+    game.Level().money = 1'000'000;
+    game.StartDuty();
+    game.Game().ForceFinishDuty(ForceFinishType::SOLVE_ALL);
+    game.Frames(2);
+  }
+  EXPECT_TRUE(hasCome("sm_fp_admiral") && hasCome("sm_contract") && hasCome("sm_week_storm"));
   EXPECT_THAT(game.errors, testing::IsEmpty());
 }
 
