@@ -11,6 +11,7 @@
 #include "content/incidents/incidenttype.h"
 #include "core/update/waitbygameplaytime.h"
 #include "engine/base/chance.h"
+#include "engine/base/clock.h"
 #include "engine/base/guarded.h"
 #include "engine/scene/world.h"
 #include "game/gamemanager.h"
@@ -71,6 +72,8 @@ void CallWindow::Created() {
 }
 
 void CallWindow::Update() {
+  if (IsRollingConversation() && !GameManager::instance->gameStopped)
+    currentConv->talkTime += engine::TheClock().FrameTime();
   for (const auto& call : std::vector(unmappedCalls)) SearchCaller(*call);
 }
 
@@ -210,6 +213,8 @@ Scene* CallWindow::SpawnCallersScene(Conversation& call) {
 }
 
 void CallWindow::LoseCaller() {
+  currentConv->callerGaveUp = true;
+  currentConv->incidentScene->AddAarFormat("aar_caller_gave_up", TimeoutPenalty());
   currentConv->incidentScene->ChargeForIgnoring(TimeoutPenalty());
   // Where no search will find the place, the caller leaves the address behind.
   const bool isToBeFound = currentConv->isLocationSet || currentConv->timeLeftToSetLocation > 0;

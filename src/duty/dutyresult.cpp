@@ -87,8 +87,8 @@ DutyResult JudgeDuty(const LevelData& level, bool isGameOver, std::string_view g
         LXManager::GetFormat("text.descriptions.ScenarioCongrats", ScenarioData::TitleScenario(level.scenarioId));
     if (const std::string end = Description(level.scenarioId + ".end"); !end.empty()) result.reason += "\n\n" + end;
     AwardMedal(level);
-    GameSaves::MarkAsWon(level);
   }
+  if (result.state == CONGRATS) GameSaves::MarkAsWon(level);
   return result;
 }
 

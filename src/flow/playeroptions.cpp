@@ -1,6 +1,7 @@
 #include "flow/playeroptions.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "config/config.h"
 #include "config/playerconfig.h"
@@ -49,7 +50,7 @@ void ApplyWindow() {
 
 void ApplyScale() {
   engine::Screen screen = engine::Screen::Current();
-  screen.interfaceScale = std::clamp(StoredGraphics().interfaceScale, 0.8f, 1.5f);
+  screen.interfaceScale = static_cast<float>(InterfacePercent()) / 100;
   engine::Screen::Set(screen);
 }
 
@@ -95,11 +96,23 @@ void StoreWindowMode() {
     mode = window->IsMaximized() ? GraphicsOptions::MAXIMIZED : GraphicsOptions::WINDOW;
 }
 
+int InterfacePercent() {
+  const float scale = StoredGraphics().interfaceScale;
+  return std::isnan(scale) ? 100 : engine::RoundToInt(std::clamp(scale, 0.8f, 1.5f) * 100);
+}
+
+Vector2Int CurrentWindowSize() {
+  const GraphicsOptions& graphics = StoredGraphics();
+  const engine::Window* window = WatchedWindow();
+  const bool isOwn = window && graphics.screenMode == GraphicsOptions::WINDOW;
+  return isOwn ? window->Size() : Vector2Int{graphics.width, graphics.height};
+}
+
 std::vector<Vector2Int> WindowSizes() {
   std::vector<Vector2Int> sizes = WatchedWindow() ? WatchedWindow()->Resolutions() : std::vector<Vector2Int>();
   std::erase_if(sizes, [](Vector2Int size) { return size.x < SMALLEST_WINDOW.x || size.y < SMALLEST_WINDOW.y; });
-  if (const Vector2Int stored{StoredGraphics().width, StoredGraphics().height}; !std::ranges::count(sizes, stored))
-    sizes.push_back(stored);
+  for (const Vector2Int size : {Vector2Int{StoredGraphics().width, StoredGraphics().height}, CurrentWindowSize()})
+    if (!std::ranges::count(sizes, size)) sizes.push_back(size);
   std::ranges::sort(sizes, std::greater(), [](Vector2Int size) { return std::pair(size.x, size.y); });
   return sizes;
 }

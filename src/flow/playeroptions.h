@@ -15,7 +15,10 @@ void ApplyPlayerOptions(const GraphicsOptions& before);
 // For the next start. The player may have maximized it by its own button.
 void StoreWindowMode();
 
-// To choose from, largest first; the stored one is among them.
+int InterfacePercent();  // the stored scale, whatever its file says
+// The stored one, unless the player has dragged the window's edge or the desktop has no room for that.
+engine::Vector2Int CurrentWindowSize();
+// To choose from, largest first; the stored and the current one are among them.
 std::vector<engine::Vector2Int> WindowSizes();
 
 }  // namespace corvantis

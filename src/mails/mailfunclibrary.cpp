@@ -8,6 +8,7 @@
 #include "catalogue/vehicletype.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/value.h"
+#include "engine/text/longesttext.h"
 #include "engine/text/utf8.h"
 #include "staff/vehicleinstance.h"
 
@@ -59,18 +60,29 @@ std::string GetDescriptionOfSingleVehicle(VehicleInstance& vehicle) {
 std::string GetNameOfGear(GearType& gear) { return NameOf(gear.id); }
 std::string GetDescriptionOfSingleGear(GearType& gear) { return Block(gear.id, gear.Icon(), 2, "\n\n"); }
 
+// As many as fit, and how many more there are: a mod may bring any number.
+template <class T>
+std::string Listed(const std::vector<std::shared_ptr<T>>& things, std::string (*textOf)(T&), const char* gap,
+                   size_t longest) {
+  std::string list;
+  for (size_t i = 0; i < things.size(); ++i) {
+    const std::string next = (i > 0 ? gap : "") + textOf(*things[i]);
+    if (i > 0 && list.size() + next.size() > longest)
+      return list + " " + LXManager::GetFormat("text.mails.andMore", things.size() - i);
+    list += next;
+  }
+  return list;
+}
+
 template <class T, std::string (*describe)(T&)>
 std::string Joined(const std::vector<std::shared_ptr<T>>& things) {
-  std::string text;
-  for (const auto& thing : things) text += describe(*thing);
-  return text;
+  return Listed(things, describe, "", engine::LONGEST_TEXT / 2);  // the letter has words of its own
 }
 
 template <class T, std::string (*getName)(T&)>
 std::string Names(const std::vector<std::shared_ptr<T>>& things) {
-  std::string names;
-  for (const auto& thing : things) names += (names.empty() ? "" : ", ") + getName(*thing);
-  return names;
+  constexpr size_t LONGEST_TITLE = 60;  // of which the list shows all
+  return Listed(things, getName, ", ", LONGEST_TITLE);
 }
 
 }  // namespace

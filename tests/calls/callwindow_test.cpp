@@ -218,6 +218,7 @@ TEST_F(Calls, ASilentPlayerIsRemindedAndThenLosesTheCaller) {
   Wait(1);
   EXPECT_FALSE(call->rolling);
   EXPECT_EQ(Stats().opinion, -10);
+  EXPECT_THAT(call->incidentScene->GenerateAAR(), testing::HasSubstr("hung up: −10"));
   Line().SetLocation(*call, false, SetLocationType::BTS_SEARCH)->incidentScene->Solve(true);
   EXPECT_EQ(Stats().opinion, -5);
   EXPECT_EQ(Stats().incidentsRemovedFromMap.at(0).opinionEffect, -5);

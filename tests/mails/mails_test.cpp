@@ -376,6 +376,14 @@ TEST_F(MailsTest, UnlocksAreNewsOnlyAfterTheFirstDuties) {
   EXPECT_THAT(level.mails[0]->Body(), HasSubstr(LXManager::Get("text.descriptions.ve_polcar")));
 }
 
+TEST_F(MailsTest, ALetterNamesAsManyNewVehiclesAsFit) {
+  level.dutyNumber = 3;
+  LevelDataHelper::SendVehicleMails(std::vector(500, std::make_shared<VehicleInstance>("ve_polcar")));
+  Deliver();
+  EXPECT_THAT(level.mails.at(0)->Subject(), testing::EndsWith(" more"));
+  EXPECT_THAT(level.mails[0]->Body(), testing::AllOf(testing::EndsWith(" more"), testing::Not(HasSubstr("{{"))));
+}
+
 TEST_F(MailsTest, TheNewestMailIsOnTopAndOneIsOpen) {
   int updates = 0;
   LevelDataHelper::MailsUpdated.Add(this, [&](const auto&) { ++updates; });

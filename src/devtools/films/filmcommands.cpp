@@ -17,6 +17,7 @@
 #include "engine/ui/layout/layouts.h"
 #include "game/gamemanager.h"
 #include "incidents/map/scene.h"
+#include "map/imagery/streetnames.h"
 #include "staff/squad.h"
 #include "units/command/unitorders.h"
 #include "units/command/unitselection.h"
@@ -107,6 +108,13 @@ void Conceal(std::string path) {
   for (engine::SceneObject* element : elements) element->SetLocalScale({0, 0, 1});
 }
 
+// So that a film fits every city.
+void HideNames() {
+  FilmedGame();
+  if (auto* streets = engine::World::Current().Find<StreetNames>()) streets->SetEnabled(false);
+  Conceal("names");
+}
+
 void ShowOverlay(std::string layout) {
   engine::SceneObject* overlay = engine::Layouts::Current().Build(layout);
   if (auto* player = overlay ? overlay->Get<engine::SequencePlayer>() : nullptr) player->Play();
@@ -142,6 +150,7 @@ void AddFilmCommands() {
   console.Add("waitnear", "Lets time pass until the selected unit is so near to the newest scene.", WaitUntilNear);
   console.Add("hide", "Hides the canvases from one order to another, and shows the rest again.", HideCanvases);
   console.Add("conceal", "Makes the elements of this name invisible.", Conceal);
+  console.Add("hidenames", "Leaves out the names of streets and districts.", HideNames);
   console.Add("overlay", "Shows a layout and plays its sequence.", ShowOverlay);
 }
 

@@ -140,7 +140,9 @@ void Window::SetMaximized(bool maximized) {
   maximized ? SDL_MaximizeWindow(window_.get()) : SDL_RestoreWindow(window_.get());
 }
 
-bool Window::IsMaximized() const { return SDL_GetWindowFlags(window_.get()) & SDL_WINDOW_MAXIMIZED; }
+bool Window::IsMaximized() const {
+  return IsMinimized() ? wasMaximized_ : SDL_GetWindowFlags(window_.get()) & SDL_WINDOW_MAXIMIZED;
+}
 
 bool Window::IsMinimized() const { return SDL_GetWindowFlags(window_.get()) & SDL_WINDOW_MINIMIZED; }
 
@@ -178,6 +180,7 @@ void Window::Poll(const std::function<void(const SDL_Event&)>& handler) {
     if (event.type == SDL_QUIT) closing_ = true;
     if (handler) handler(event);
   }
+  wasMaximized_ = IsMaximized();
 }
 
 void Window::Swap() { SDL_GL_SwapWindow(window_.get()); }

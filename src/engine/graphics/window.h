@@ -40,7 +40,7 @@ class Window {
   bool IsFullScreen() const;
   void SetFullScreen(bool fullScreen);
   void SetMaximized(bool maximized);
-  bool IsMaximized() const;
+  bool IsMaximized() const;  // or will be again, once it is no longer minimized
   bool IsMinimized() const;
   void SetVerticalSync(bool on);
   int RefreshRate() const;              // pictures a second that its display shows
@@ -67,7 +67,7 @@ class Window {
   VideoSession video_;
   std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> window_;
   std::unique_ptr<void, void (*)(void*)> context_;
-  bool closing_ = false;
+  bool closing_ = false, wasMaximized_ = false;
 };
 
 }  // namespace engine

@@ -14,6 +14,8 @@ class StartWithSavedGame final : public StartGameStrategy {
   const char* FailureKey() const override { return "text.descriptions.Sory fail on load Save"; }
 
  private:
+  static void JoinNewStories(LevelData& level);
+
   std::shared_ptr<LevelData> savedGame_;
 };
 

@@ -47,6 +47,8 @@ class Conversation {
   float timeToExpired = 35;         // for picking up
   bool forceStart = false;          // it can't be missed, and doesn't end before the caller is located
   bool rolling = false;             // from picking up to hanging up
+  float talkTime = 0;               // real seconds, without those in the Esc menu
+  bool callerGaveUp = false;        // hung up, since nobody answered
   bool canTriggerOnArrive = false;  // a unit has reached one of its scenes
   float amountOfCorrectAnswer = 0;
   NiceDictionary<std::string, std::string> specialAttribute;  // for scripts

@@ -40,7 +40,7 @@ struct SaveData {
   bool createNewSave = false;  // the save window's entry for a new one
   std::string saveVersion;
   bool isScenario = false;
-  bool isWon = false;     // an autosave whose game has ended well since
+  bool isWon = false;     // its game has ended well since
   uint32_t checksum = 0;  // of the save: a crash may come between the two files
   std::string stamp;      // of its file: while that is the same, this info belongs to it
   SaveOrigin origin = SaveOrigin::ELSEWHERE;

@@ -14,11 +14,13 @@
 #include "core/text/lxmanager.h"
 #include "engine/text/format.h"
 #include "level/leveldata.h"
+#include "level/progressdata.h"
 #include "map/records/districtbounds.h"
 #include "map/records/districtsdata.h"
 #include "model/saves/gamesaves.h"
 #include "model/saves/levelfile.h"
 #include "model/saves/savesfolder.h"
+#include "story/campaign.h"
 
 namespace corvantis::GameSaves {
 namespace {
@@ -87,6 +89,26 @@ std::optional<SaveData> RebuildInfo(const fs::path& save, std::string_view text)
   engine::LogException(failure);
   engine::LogError("Could not reinit save info file " + save.string());
   return std::nullopt;
+}
+
+// Earlier versions marked scenarios alone. But whoever wins his first campaign opens the last career stage for all
+// games, and the campaign's last autosave is older than that.
+bool HasEndedCampaign(const fs::path& save, const SaveData& info) {
+  if (!info.isCampane || !info.isAutoSave || info.dutyNumber < LAST_CAMPAIGN_DUTY) return false;
+  std::error_code none;
+  const auto opened = fs::last_write_time(GetSaveDirectory() / GLOBAL_PROGRESS_FILE, none);
+  if (none || opened < fs::last_write_time(save, none)) return false;
+  const auto progress = LoadGlobalProgress();
+  return progress && progress->maxUnlockedCareerStage == CareerStage::PRINCIPAL;
+}
+
+// Nor does anybody want to go on from the middle of a campaign that he has won since.
+void MarkEarlierStates(std::vector<SaveData>& list) {
+  const auto campaigns = [&] { return list | std::views::filter(&SaveData::isCampane); };
+  const auto isWonHere = [](const SaveData& save) { return save.isWon && save.origin != SaveOrigin::ELSEWHERE; };
+  for (const SaveData& won : campaigns() | std::views::filter(isWonHere))
+    for (SaveData& save : campaigns())
+      save.isWon |= save.lat == won.lat && save.lon == won.lon && save.number < won.number;
 }
 
 // One that the game has written has an info, though it may be damaged now. Any other is the oldest.
@@ -230,8 +252,12 @@ void MarkAsWon(const LevelData& level) {
 std::vector<SaveData> TryLoadSaveData() {
   std::vector<SaveData> list;
   size_t unreadable = 0;
-  for (const fs::path& file : SaveFiles())
-    highestNumber = std::max(highestNumber, list.emplace_back(EntryOf(file, unreadable)).number);
+  for (const fs::path& file : SaveFiles()) {
+    SaveData& save = list.emplace_back(EntryOf(file, unreadable));
+    highestNumber = std::max(highestNumber, save.number);
+    save.isWon |= HasEndedCampaign(file, save);
+  }
+  MarkEarlierStates(list);
   return list;
 }
 

@@ -32,9 +32,14 @@ Routine TutorialV2NewIncident(GenericTutorial& tutorial) {
   co_await tutorial.Ask("", "newIncidentButton", [&] { return !scene || scene->spoted || Situation::ShownScene(); });
 }
 
+// It speaks of dragging a unit, so the map is in reach.
 Routine TutorialV2IncidentPanel(GenericTutorial& tutorial) {
   tutorial.Pause();
-  co_await tutorial.Show("", TutorialTarget("detailsPage/content", "incidentInfo/panel"), IsIncidentClosed);
+  tutorial.OpenShade();
+  const engine::Ref<Scene> scene = Situation::ShownScene();
+  const auto isHelped = [&] { return scene && !Situation::UnitsOf(*scene).empty(); };
+  co_await tutorial.Show("", TutorialTarget("detailsPage/content", "incidentInfo/panel"),
+                         [&] { return IsIncidentClosed() || isHelped(); });
 }
 
 Routine TutorialV2UnitSelected(GenericTutorial& tutorial) {
@@ -78,7 +83,9 @@ Routine TutorialV2Stations(GenericTutorial& tutorial) {
   co_await tutorial.Show("", TutorialTarget("layersDropDown", "layersButton"));
 }
 
-Routine TutorialV2Radio(GenericTutorial& tutorial) { co_await tutorial.Show("", "radioFeed"); }
+Routine TutorialV2Radio(GenericTutorial& tutorial) {
+  co_await tutorial.Show("", "radioFeed", [] { return !Situation::IsElementShown("radioFeed"); });
+}
 
 Routine TutorialV2Reinforcements(GenericTutorial& tutorial) { co_await tutorial.Show("", "reinforcementsPage"); }
 

@@ -53,6 +53,7 @@ Routine TutorialV2CreateUnit(GenericTutorial& tutorial) { co_await tutorial.Show
 Routine TutorialV2DeploymentTip(GenericTutorial& tutorial) {
   tutorial.wasExecute = true;
   if (!Panels().ArePanelsHidden()) Panels().ToggleManagementPanelsState();
+  tutorial.OpenShade();  // or the units that it speaks of couldn't be dragged
   co_await tutorial.Show("");
 }
 

@@ -21,6 +21,7 @@ void InGameUI::Describe(engine::Members<InGameUI>& m) {
 REGISTER_TYPE(InGameUI);
 
 void InGameUI::InitializeSingleton() {
+  wasPortrait_ = engine::Screen::Current().IsPortrait();
   CameraManager::instance->gameCamera->subject.onDuty = [ui = engine::Ref<InGameUI>(this)] {
     return ui ? ui->PartsOfMap() : MapParts();
   };
@@ -69,9 +70,9 @@ void InGameUI::LateUpdate() {
 // Later duties find the lists as the player left them.
 void InGameUI::OnDutyStarted() {
   ShowInGameUI();
-  if (std::exchange(hasHadDuty_, true) || engine::Screen::Current().IsPortrait()) return;
-  Panel(EPanel::incidentsList).Open();
-  Panel(EPanel::unitsList).Open();
+  if (std::exchange(hasHadDuty_, true)) return;
+  for (const EPanel list : {EPanel::incidentsList, EPanel::unitsList})
+    engine::Screen::Current().IsPortrait() ? Panel(list).AwaitRoom() : Panel(list).Open();
 }
 
 // Whoever comes back finds the map between the lists: those that were open, and those that had given way to what was.

@@ -26,6 +26,7 @@ class SidePanel final : public engine::Component {
   void Close();                              // as the player wishes
   void GiveWay();                            // to another panel, or to what needs the map
   bool GaveWay() const { return gaveWay_; }  // and was not closed since
+  void AwaitRoom() { gaveWay_ = true; }      // opens once there is some
   void Toggle() { isOpen_ ? Close() : Open(); }
   bool HasOpenRival() const;  // one that opening this would close
 

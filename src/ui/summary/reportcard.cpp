@@ -36,6 +36,7 @@ std::string DialogueOf(const Conversation& call) {
     const std::string said = engine::Format("– {0}", line.Shown());
     text += (text.empty() ? "" : "\n") + (isOwn ? said : RichTextBuilder(said).ChangeToBold().GetResult());
   }
+  if (call.callerGaveUp) text += "\n" + LXManager::Get("text.calls.callerGaveUp");
   return text;
 }
 

@@ -30,15 +30,19 @@ constexpr KeptSave KEPT_SAVES[] = {
     {"0.1-free.json.gz", 4, 35053, 13},
 };
 
+void Load(DutyGame& game, const char* file) {
+  const auto path = GameSaves::GetSavePath("Save_kept");
+  engine::WriteFile(path, Unpacked(std::filesystem::path("tests/saves") / file));
+  LoadSave(path, false);
+  game.Frames(1);
+  game.EnterGame();
+}
+
 TEST(KeptSaves, LoadAndArePlayedOn) {
   for (const KeptSave& kept : KEPT_SAVES) {
     SCOPED_TRACE(kept.file);
     DutyGame game("");
-    const auto path = GameSaves::GetSavePath("Save_kept");
-    engine::WriteFile(path, Unpacked(std::filesystem::path("tests/saves") / kept.file));
-    LoadSave(path, false);
-    game.Frames(1);
-    game.EnterGame();
+    Load(game, kept.file);
     EXPECT_EQ(game.Level().dutyNumber, kept.dutyNumber);
     EXPECT_EQ(game.Level().money, kept.money);
     ASSERT_EQ(game.Game().unitList.size(), kept.squads);
@@ -52,6 +56,24 @@ TEST(KeptSaves, LoadAndArePlayedOn) {
     EXPECT_EQ(game.Level().dutyNumber, kept.dutyNumber + 1);
     EXPECT_THAT(game.errors, testing::IsEmpty());
   }
+}
+
+TEST(KeptSaves, ACareerOlderThanTheSecondYearReachesItAndNoStoryOfItComesSooner) {
+  DutyGame game("");
+  Load(game, "0.1-free.json.gz");
+  const auto hasCome = [&](const char* id) {
+    const auto& modules = game.Level().storyModulesList;
+    return (*std::ranges::find(modules, id, &StoryModule::id))->completionState != CompletionState::UNKNOWN;
+  };
+  while (game.Level().dutyNumber < 40) {
+    ASSERT_FALSE(hasCome("sm_fp_admiral") || hasCome("sm_contract")) << game.Level().dutyNumber;
+    game.Level().money = 1'000'000;
+    game.StartDuty();
+    game.Game().ForceFinishDuty(ForceFinishType::SOLVE_ALL);
+    game.Frames(2);
+  }
+  EXPECT_TRUE(hasCome("sm_fp_admiral") && hasCome("sm_contract") && hasCome("sm_week_storm"));
+  EXPECT_THAT(game.errors, testing::IsEmpty());
 }
 
 }  // namespace

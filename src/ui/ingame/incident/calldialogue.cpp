@@ -65,7 +65,9 @@ void CallDialogue::Show(std::shared_ptr<Conversation> call) {
 }
 
 void CallDialogue::Refresh() {
-  Part(Object(), "callEnded").SetActive(!IsLive());
+  const bool isGivenUp = call_ && call_->callerGaveUp;
+  Part(Object(), "callerGaveUp").SetActive(isGivenUp);
+  Part(Object(), "callEnded").SetActive(!IsLive() && !isGivenUp);
   Part(Object(), "callControls").SetActive(IsLive());
   endCallButton_->SetInteractable(IsLive() && call_->incidentScene->ignorable);
   ShowTranscript();

@@ -3,7 +3,6 @@
 #include "calls/callwindow.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
-#include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/controls/toggle.h"
@@ -86,7 +85,7 @@ void IncidentInfo::ListenToGame() {
 
 void IncidentInfo::Update() {
   if (!IsTalking()) return;
-  const int seconds = static_cast<int>(engine::TheClock().Time() - pickedUpAt_);
+  const int seconds = static_cast<int>(call_->talkTime);
   talkTimeText_->SetText(engine::Format("{0}:{1:00}", seconds / 60, seconds % 60));
 }
 
@@ -131,7 +130,6 @@ void IncidentInfo::ShowUnspawnedCallInfo(std::shared_ptr<Conversation> call) {
 }
 
 void IncidentInfo::OnCallPickedUp() {
-  pickedUpAt_ = engine::TheClock().Time();
   Bind(nullptr, EmergencyLine().currentConv);
   Open(Page::DIALOGUE);
 }
@@ -146,7 +144,7 @@ IncidentInfo::Page IncidentInfo::FirstPage() const {
 void IncidentInfo::OnCallEnded() {
   if (!call_ || call_ != EmergencyLine().lastConversation) return;
   Bind(scene_, call_);
-  SelectPage(FirstPage());
+  SelectPage(call_->callerGaveUp ? Page::DIALOGUE : FirstPage());  // that is told there
   Refresh();
 }
 

@@ -78,7 +78,6 @@ class IncidentInfo final : public SceneSingleton<IncidentInfo> {
 
   engine::Ref<Scene> scene_;
   std::shared_ptr<Conversation> call_;  // that of the scene's incident, if it has one
-  double pickedUpAt_ = 0;
   bool isWide_ = false, prefersWide_ = true;
 
   engine::Ref<UISceneIcon> icon_;

@@ -2,6 +2,7 @@
 
 #include "core/math/insets.h"
 #include "engine/base/clock.h"
+#include "engine/ui/controls/scrollview.h"
 #include "engine/ui/rectangle.h"
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitescene.h"
@@ -79,6 +80,32 @@ void OnsitePanel::Arrange() {
   engine::SceneObject& home = isWide ? Object() : headSlot_->Object();
   if (view_->Object().Parent() != &home) view_->Object().SetParent(&home, engine::SceneObject::Keep::LOCAL_PLACE);
   SetRight(*engine::Rectangle::Of(view_->Object()), isWide ? size.x - split : 0);
+}
+
+// The newest report stands right below: a line that is cut there would be read as a part of it. So the lists end with
+// a whole row, or with the words of a squad whose faces have no room.
+void OnsitePanel::LateUpdate() {
+  const float room = engine::Rectangle::Of(Object())->Height();
+  float whole = 0, last = 0;
+  const auto take = [&](engine::SceneObject& part) {
+    last = DepthInLists(part);
+    if (last <= room) whole = last;
+  };
+  for (const ListView* list : {squadList_.Get(), sceneItemList_.Get()})
+    for (const auto& row : list->Object().Children()) {
+      if (!row->IsActive()) continue;
+      if (list == squadList_.Get() && row->Find("state")) take(*row->Find("state"));
+      take(*row);
+    }
+  SetBottom(*lists_, whole > 0 && last > room ? engine::Round(room - whole) : 0);
+}
+
+// From the upper end of their content to the part's lower edge.
+float OnsitePanel::DepthInLists(engine::SceneObject& part) const {
+  const engine::Rect lists = lists_->OnScreen();
+  const float pixels = lists.height / lists_->Height();
+  return (lists.Top() - engine::Rectangle::Of(part)->OnScreen().y) / pixels +
+         lists_->Object().Get<engine::ScrollView>()->Offset().y;
 }
 
 void OnsitePanel::Update() {

@@ -31,7 +31,9 @@ class OnsitePanel final : public engine::Component {
   void Enabled() override { Arrange(); }
   void RectChanged() override { Arrange(); }
   void Update() override;
+  void LateUpdate() override;
   void Arrange();
+  float DepthInLists(engine::SceneObject& part) const;
   void Refresh();
   void ShowLines();
   void RefreshSoon() { refreshedAt_ = 0; }

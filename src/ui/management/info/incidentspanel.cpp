@@ -1,5 +1,7 @@
 #include "ui/management/info/incidentspanel.h"
 
+#include <algorithm>
+
 #include "calls/scenarioconversations.h"
 #include "city/district.h"
 #include "core/text/localformat.h"
@@ -17,12 +19,19 @@
 namespace corvantis {
 namespace {
 
+// Only all of them are 100 %.
+std::string SuccessText(const IncidentFigures& figures) {
+  if (figures.occurrences == 0) return PercentText(0);
+  const double percent = 100.0 * figures.resolved / figures.occurrences;
+  return PercentText(figures.resolved < figures.occurrences ? std::min(percent, 99.0) : percent);
+}
+
 void FillFigures(engine::SceneObject& row, const std::string& title, const IncidentFigures& figures) {
   SetText(row, "title", title);
   SetText(row, "popularity", PercentText(figures.popularity));
   SetText(row, "occurrences", std::to_string(figures.occurrences));
   SetText(row, "resolved", std::to_string(figures.resolved));
-  SetText(row, "efficiency", PercentText(figures.occurrences ? 100.0 * figures.resolved / figures.occurrences : 0));
+  SetText(row, "efficiency", SuccessText(figures));
 }
 
 void FillCategory(engine::SceneObject& row, const IncidentsTypeCategory& category) {

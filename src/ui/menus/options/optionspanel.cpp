@@ -1,5 +1,8 @@
 #include "ui/menus/options/optionspanel.h"
 
+#include <map>
+#include <ranges>
+
 #include "catalogue/assets/assettablelibrary.h"
 #include "config/config.h"
 #include "config/playerconfig.h"
@@ -81,9 +84,21 @@ Options LanguageOptions() {
   return languages;
 }
 
-Options ScaleOptions() {
+float CanvasScaleAt(int percent) {
+  engine::Screen screen = engine::Screen::Current();
+  screen.interfaceScale = static_cast<float>(percent) / 100;
+  return screen.CanvasScale();
+}
+
+// Those that look different in this window. For several that don't stands the chosen one, or the usual one.
+Options ScaleOptions(int chosen) {
+  std::map<float, int> percents;
+  for (const int percent : SCALES) {
+    int& shown = percents.try_emplace(CanvasScaleAt(percent), percent).first->second;
+    if (percent == chosen || (percent == 100 && shown != chosen)) shown = percent;
+  }
   Options options;
-  for (const int percent : SCALES) options.push_back({PercentText(percent), percent});
+  for (const int percent : std::views::values(percents)) options.push_back({PercentText(percent), percent});
   return options;
 }
 
@@ -124,6 +139,7 @@ void OptionsPanel::InitializeSingleton() {
   });
   audioOptions_->Changed.Add(this, [this](const void*) { AudioMixer::Preview(options_.audio); });
   graphicsOptions_->Changed.Add(this, &OptionsPanel::GraphicsChanged);
+  controlsOptions_->Changed.Add(this, [this](const void*) { TellSharedKeys(); });
   ShowStored();
 }
 
@@ -138,11 +154,10 @@ void OptionsPanel::ShowStored() {
   display_ = player.display;
   language_ = LXManager::GetFileIndex(LXManager::CurrentLocSet());
   controlsType_ = player.preferredControlsType == MobileControlsType::Classic;
-  scalePercent_ = engine::RoundToInt(options_.graphics.interfaceScale * 100);
+  scalePercent_ = InterfacePercent();
+  windowSize_ = CurrentWindowSize();
   resolutions_ = WindowSizes();
-  resolution_ = static_cast<int>(
-      std::ranges::find(resolutions_, engine::Vector2Int{options_.graphics.width, options_.graphics.height}) -
-      resolutions_.begin());
+  resolution_ = static_cast<int>(std::ranges::find(resolutions_, windowSize_) - resolutions_.begin());
   for (SettingRows* rows : {audioOptions_, graphicsOptions_, gameplayOptions_, controlsOptions_}) rows->Clear();
   AddGameplayRows();
   AddAudioRows();
@@ -184,7 +199,7 @@ void OptionsPanel::AddGraphicsRows() {
   orientationList_ = nullptr;
   if (!LevelDataHelper::GetLevelData())
     orientationList_ = &rows.Choice("text.options.orientation", options_.graphics.screenOrientation, ORIENTATIONS);
-  rows.Choice("text.options.interfaceScale", scalePercent_, ScaleOptions());
+  rows.Choice("text.options.interfaceScale", scalePercent_, ScaleOptions(scalePercent_));
   rows.Choice("text.options.antiAliasing", options_.graphics.antiAliasing, AA_MODES);
   rows.Choice("text.options.targetFps", options_.graphics.fpsTarget, TARGET_FPS);
   rows.Switch("text.options.vsync", options_.graphics.vsync);
@@ -197,6 +212,21 @@ void OptionsPanel::AddControlsRows() {
   rows.Slider("text.options.keyboardSpeed", options_.controls.keyboardSpeed, KEYBOARD_SPEED_MIN, KEYBOARD_SPEED_MAX);
   rows.Heading("text.options.keys");
   for (const auto& [name, key] : KEY_BINDINGS) rows.Key(std::string("text.options.") + name, options_.controls.*key);
+  TellSharedKeys();
+}
+
+// One key may do two things, but the player is to know.
+void OptionsPanel::TellSharedKeys() {
+  const ControlsOptions& keys = options_.controls;
+  for (const auto& [name, key] : KEY_BINDINGS) {
+    const auto other = std::ranges::find_if(
+        KEY_BINDINGS, [&](const auto& one) { return one.second != key && keys.*one.second == keys.*key; });
+    const bool isShared = other != std::end(KEY_BINDINGS);
+    SetText(*Part(controlsOptions_->Object(), name).Parent(), "sharedWith",
+            isShared ? LXManager::GetFormat("text.options.sharedWith",
+                                            LXManager::Get(std::string("text.options.") + other->first))
+                     : "");
+  }
 }
 
 // The display's rate and a limit of one's own exclude each other.
@@ -204,8 +234,10 @@ void OptionsPanel::GraphicsChanged(const void* setting) {
   GraphicsOptions& graphics = options_.graphics;
   if (setting == &graphics.vsync && graphics.vsync) graphics.fpsTarget = -1;
   if (setting == &graphics.fpsTarget && graphics.fpsTarget > 0) graphics.vsync = false;
-  graphics.width = resolutions_.at(resolution_).x;
-  graphics.height = resolutions_.at(resolution_).y;
+  if (setting == &resolution_) {
+    graphics.width = resolutions_.at(resolution_).x;
+    graphics.height = resolutions_.at(resolution_).y;
+  }
   graphics.interfaceScale = static_cast<float>(scalePercent_) / 100;
   resolutionList_->SetInteractable(graphics.screenMode == GraphicsOptions::WINDOW);
   if (orientationList_) orientationList_->SetInteractable(graphics.screenMode == GraphicsOptions::WINDOW);
@@ -213,7 +245,8 @@ void OptionsPanel::GraphicsChanged(const void* setting) {
 }
 
 void OptionsPanel::Save() {
-  const GraphicsOptions before = Config::instance().playerConfig.options.graphics;
+  GraphicsOptions before = Config::instance().playerConfig.options.graphics;
+  if (resolutions_.at(resolution_) != windowSize_) before.width = windowSize_.x, before.height = windowSize_.y;
   LogOrientation(before.screenOrientation, options_.graphics.screenOrientation);
   Store();
   ApplyPlayerOptions(before);

@@ -28,6 +28,7 @@ class OptionsPanel final : public SceneSingleton<OptionsPanel> {
   void AddGraphicsRows();
   void AddGameplayRows();
   void AddControlsRows();
+  void TellSharedKeys();
   void GraphicsChanged(const void* setting);
   void Save();
   void Store() const;
@@ -38,6 +39,7 @@ class OptionsPanel final : public SceneSingleton<OptionsPanel> {
   OptionsConfig options_;
   DisplayConfig display_;
   int language_ = 0, controlsType_ = 0, resolution_ = 0, scalePercent_ = 100;  // as their lists have them
+  engine::Vector2Int windowSize_;                                              // when the options were opened
   std::vector<engine::Vector2Int> resolutions_;
   engine::Ref<engine::DropDown> resolutionList_, orientationList_;
   engine::Ref<SettingRows> audioOptions_, graphicsOptions_, gameplayOptions_, controlsOptions_;
