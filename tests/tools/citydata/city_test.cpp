@@ -54,7 +54,8 @@ TEST(City, SortsAnExtractIntoTheRecordsOfTheGame) {
     for (int64_t column = city.tiles.firstColumn; column <= city.tiles.lastColumn; ++column) {
       const auto tile = city.MakeTile(column, row);
       for (const auto& poi : tile->poi) places[poi->type] += poi->name + ";";
-      for (const auto& building : tile->buildings) buildings.push_back(*building);
+      for (const auto& building : tile->buildings)
+        if (building->id > 0) buildings.push_back(*building);  // the others are made up
       roads += tile->highways.size();
       sites += tile->constructionAreas.size();
       for (const auto& site : tile->constructionAreas) EXPECT_EQ(site->tri.size(), 6u);
