@@ -82,7 +82,8 @@ class Ground {
   static std::optional<double> ReachOf(const Way& way) {
     if (way.Has("tunnel") || !(way.Has("highway") || way.Has("railway") || way.Has("waterway"))) return {};
     if (way.Is("highway", {"motorway", "trunk"}) || way.Is("railway", {"rail", "light_rail"})) return 15;
-    return way.Is("highway", {"primary", "secondary"}) || way.Is("waterway", {"river", "canal"}) ? 9 : 0;
+    if (way.Is("highway", {"primary", "secondary"}) || way.Is("waterway", {"river", "canal"})) return 9;
+    return way.Is("highway", {"tertiary", "unclassified", "residential", "living_street"}) ? 5 : 0;
   }
 
   void Take(const Paths& rings, bool isTaken) {
