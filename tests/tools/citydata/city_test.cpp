@@ -120,6 +120,16 @@ TEST(City, CallsADistrictAfterItsSuburbRatherThanItsStation) {
   }
 }
 
+TEST(City, HasGroundBelowTheRoadsThatLeaveItsExtract) {
+  TestExtract place;
+  const int64_t corner = place.Streets(0, 0, 20, 20);
+  place.Way({corner, place.Node(-200, 300)}, {{"highway", "primary"}});
+  place.Way({corner, place.Node(-250, 300)}, {{"highway", "path"}});
+  const Box land = City(place.Parse(), {.name = "Town"}).SettledLand();
+  EXPECT_TRUE(land.Contains(TestExtract::ToPoint(-199, 300)));
+  EXPECT_FALSE(land.Contains(TestExtract::ToPoint(-249, 300)));
+}
+
 TEST(City, SaysWhatTheExtractLacks) {
   TestExtract place;
   const int64_t boundary = place.Boundary({place.Rectangle(100, 100, 1800, 1800, {{"boundary", "administrative"}})});
