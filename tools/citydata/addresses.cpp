@@ -18,6 +18,7 @@ namespace citydata {
 namespace {
 
 constexpr long MOST_HOUSES = 99'999;  // of a street
+constexpr double FARTHEST = 200;      // metres from a street to a made-up house
 
 // A street, or a part of one that is cut off from the others.
 struct Street {
@@ -83,6 +84,7 @@ class StreetIndex {
     if (found == tree_.qend()) return std::nullopt;
     const auto [street, end, before] = found->second;
     const Point a = streets_[street].line[end - 1], b = streets_[street].line[end];
+    if (house.isMadeUp && Distance(at, Nearest(at, a, b)) * GroundMeters(at) > FARTHEST) return std::nullopt;
     const bool isRight = (b.X - a.X) * (at.Y - a.Y) > (b.Y - a.Y) * (at.X - a.X);
     fronts[street].push_back({&house, before + Distance(a, Nearest(at, a, b)), isRight});
     return street;
@@ -140,6 +142,13 @@ int StartOf(const Fronts& side, int parity, int least) {
   return least + (least % 2 != parity) - 2;
 }
 
+// Whether one more house fits before the next number that the map tells.
+bool HasRoom(Fronts::const_iterator front, Fronts::const_iterator end, int last) {
+  int drawn = 0;
+  for (; front != end && !front->house->address.IsKnown(); ++front) drawn += !front->house->isMadeUp;
+  return front == end || front->Number() <= last || last + 2 * (drawn + 1) < front->Number();
+}
+
 void NumberStreet(Fronts fronts, Numbers& numbers) {
   std::ranges::stable_sort(fronts, {}, &Front::along);
   Fronts known;
@@ -152,11 +161,11 @@ void NumberStreet(Fronts fronts, Numbers& numbers) {
     Fronts along;
     std::ranges::copy_if(fronts, std::back_inserter(along), [&](const Front& front) { return front.side == side; });
     int last = StartOf(along, side == oddSide, least);
-    for (const Front& front : along)
-      if (front.house->address.IsKnown())
-        last = IsNumbered(front) ? front.Number() : last;
-      else
-        front.house->address.number = numbers.After(last);
+    for (auto front = along.begin(); front != along.end(); ++front)
+      if (front->house->address.IsKnown())
+        last = IsNumbered(*front) ? front->Number() : last;
+      else if (!front->house->isMadeUp || HasRoom(front, along.end(), last))
+        front->house->address.number = numbers.After(last);
   }
 }
 
@@ -219,6 +228,7 @@ void NumberHouses(const Extract& extract, std::vector<Building>& houses) {
   for (const Front& front : below)
     if (const auto i = index.Place(*front.house, fronts, false))
       NumberBesideOthers(*front.house, streets[*i], fronts[*i], numbers[streets[*i].name]);
+  std::erase_if(houses, [](const Building& house) { return house.isMadeUp && !house.address.IsKnown(); });
 }
 
 }  // namespace citydata

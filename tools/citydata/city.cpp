@@ -5,7 +5,9 @@
 #include <stdexcept>
 
 #include "citydata/burning.h"
+#include "citydata/drives.h"
 #include "citydata/guesses.h"
+#include "citydata/homes.h"
 #include "citydata/lines.h"
 #include "citydata/outline.h"
 #include "citydata/suburbs.h"
@@ -39,6 +41,8 @@ void SetRings(const Paths& rings, OsmPolygon& polygon) {
     SetPoints(rings[i], *polygon.holes.emplace_back(std::make_shared<OsmShape>()));
 }
 
+constexpr int FIRST_SIDE_STREET = 35;  // as classes go; smaller roads than that are driven on only in districts
+constexpr double LONGEST_DRIVE = 16;   // kilometres; farther away a scene is over before its squads come
 constexpr size_t WORTH_TELLING = 100;  // roads that are cut off from the city
 constexpr double LEAST_PIECE = 1000;   // units along the side; less comes off where smoothed borders touch
 
@@ -125,9 +129,19 @@ City::City(const Extract& extract, const CitySettings& settings)
     : settings_(settings), buildings_(FindBuildings(extract)), places_(FindPlaces(extract)) {
   FindRoads(extract);
   FindDistricts(extract);
+  AddHouses(extract);
   land_ = SurveyLand(extract, districts_.grid);
   for (const Area& area : extract.areas)
     if (area.Is("landuse", {"construction"}) || area.Is("building", {"construction"})) sites_.push_back(area);
+}
+
+void City::AddHouses(const Extract& extract) {
+  MakeUpHouses(extract, BoxOf(tiles), buildings_);
+  NumberHouses(extract, buildings_);
+  for (const Building& building : buildings_)
+    if (building.isMadeUp) madeUpHouses.push_back(building.rings.front());
+  std::erase_if(buildings_,
+                [&](const Building& building) { return building.isMadeUp && !IsHere(Middle(building.rings.front())); });
 }
 
 void City::FindRoads(const Extract& extract) {
@@ -185,9 +199,26 @@ void City::FindCutOff(const Extract& extract, const std::vector<Network>& networ
   }
 }
 
-bool City::IsHere(Point at) const {
+int City::DistrictAt(Point at) const {
   const int cell = districts_.grid.IndexAt(at);
-  return cell >= 0 && districts_.cells[cell] >= 0;
+  return cell >= 0 ? districts_.cells[cell] : -1;
+}
+
+bool City::IsDriven(const Road& road) const {
+  const Point middle = Middle(road.line);
+  if (road.roadClass > 0 && road.roadClass < FIRST_SIDE_STREET) return BoxOf(tiles).Contains(middle);
+  return IsHere(middle) || (road.roadClass > 0 && (IsHere(road.line.front()) || IsHere(road.line.back())));
+}
+
+std::vector<City::FarDistrict> City::FarDistricts() const {
+  std::vector<Road> streets = roads_;
+  std::erase_if(streets, [&](const Road& road) { return road.roadClass < 0 || !IsDriven(road); });
+  const std::vector<double> drives =
+      LongestDrives(streets, places_, districts_.list.size(), [&](Point at) { return DistrictAt(at); });
+  std::vector<FarDistrict> far;
+  for (size_t i = 0; i < drives.size(); ++i)
+    if (drives[i] > LONGEST_DRIVE) far.push_back({districts_.list[i].heart.name, drives[i]});
+  return far;
 }
 
 // But for those along the outline, whose cells may lie beyond it.
@@ -216,11 +247,10 @@ std::vector<std::pair<std::string, int>> City::CountPlaces() const {
 
 Box City::SettledLand() const {
   Box land;
-  const auto add = [&](Point middle) {
-    if (IsHere(middle)) land.Add(middle);
-  };
-  for (const Building& building : buildings_) add(Middle(building.rings[0]));
-  for (const Road& road : roads_) add(Middle(road.line));
+  for (const Building& building : buildings_)
+    if (const Point middle = Middle(building.rings[0]); IsHere(middle)) land.Add(middle);
+  for (const Road& road : roads_)
+    if (IsDriven(road)) land.Add(road.line);
   return land;
 }
 

@@ -26,7 +26,7 @@ class City {
   const CitySettings& Settings() const { return settings_; }  // with all that was left out
   // Of each kind that incidents need and the game doesn't make up.
   std::vector<std::pair<std::string, int>> CountPlaces() const;
-  Box SettledLand() const;  // around the houses and roads of the districts
+  Box SettledLand() const;  // around the houses of the districts, and all roads that a unit can be sent to
   int streetsOutside = 0;   // that can be reached, but belong to no district
   // What no road on the map joins to the city.
   struct CutOff {
@@ -35,8 +35,14 @@ class City {
     size_t roads;
   };
   std::vector<CutOff> cutOff;
+  struct FarDistrict {
+    std::string name;
+    double kilometers;  // that some squads drive to get there
+  };
+  std::vector<FarDistrict> FarDistricts() const;
   std::optional<StandIn> standIn;
   bool lacksNames = false;  // most of its streets
+  Paths madeUpHouses;       // also those around the districts
   // `id` names the folder of its tiles.
   corvantis::DistrictsData MakeDistricts(const std::string& id) const;
   // Each shape stands in the tile that its middle lies in.
@@ -46,10 +52,13 @@ class City {
 
  private:
   struct Shares;
+  void AddHouses(const Extract& extract);
   void FindRoads(const Extract& extract);
   void FindDistricts(const Extract& extract);
   void FindCutOff(const Extract& extract, const std::vector<Network>& networks, const Network& streets);
-  bool IsHere(Point at) const;  // in one of the districts
+  int DistrictAt(Point at) const;  // its position in the list, or -1
+  bool IsHere(Point at) const { return DistrictAt(at) >= 0; }
+  bool IsDriven(const Road& road) const;  // whether a unit can be sent there
   int CountOutside(const std::vector<Road>& streets, const Paths& outline) const;
   std::vector<int> Stages() const;
   std::vector<Shares> CountShares() const;

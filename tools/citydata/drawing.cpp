@@ -146,6 +146,21 @@ void AddAreas(MapFeature feature, const Paths& rings, const Box& tile, TileDrawi
   }
 }
 
+// Without the care that shapes need which may touch.
+void AddHouses(const Paths& houses, const Box& tile, TileDrawing::Detail& detail) {
+  std::shared_ptr<TileDrawing::Areas> part;
+  for (const Path& house : houses) {
+    if (!tile.Contains(house.front())) continue;
+    if (!part || part->points.size() / 2 + house.size() > MOST_POINTS) {
+      part = detail.areas.emplace_back(std::make_shared<TileDrawing::Areas>());
+      part->feature = MapFeature::BUILDING;
+    }
+    for (const int corner : {0, 1, 2, 0, 2, 3})
+      part->triangles.push_back(static_cast<uint16_t>(part->points.size() / 2 + corner));
+    AddPoints(house, tile, part->points);
+  }
+}
+
 void AddLines(MapFeature feature, const Paths& lines, const Box& tile, TileDrawing::Detail& detail) {
   if (lines.empty()) return;
   const auto part = detail.lines.emplace_back(std::make_shared<TileDrawing::Lines>());
@@ -228,7 +243,7 @@ std::vector<Drawing::Name> FindNames(const Extract& extract) {
 
 }  // namespace
 
-Drawing::Drawing(const Extract& extract, const Box& box) : names_(FindNames(extract)) {
+Drawing::Drawing(const Extract& extract, const Box& box, const Paths& houses) : names_(FindNames(extract)) {
   const double meter = 1 / GroundMeters(box.min);
   const double leastArea = FAR_LEAST_SIDE * FAR_LEAST_SIDE * meter * meter;
   Box wide = box;
@@ -240,13 +255,13 @@ Drawing::Drawing(const Extract& extract, const Box& box) : names_(FindNames(extr
   for (const Area& area : extract.areas) {
     const std::optional<MapFeature> feature = FeatureOf(area);
     if (feature == MapFeature::BUILDING) {
-      near_.areas.push_back(MakeShape(*feature, area.rings));
-      near_.lines.push_back(MakeShape(MapFeature::BUILDING_EDGE, CloseAll(area.rings)));
+      AddBuilding(area.rings);
     } else if (feature) {
       Paths& all = areas[*feature];
       all.insert(all.end(), area.rings.begin(), area.rings.end());
     }
   }
+  for (const Path& house : houses) AddHouse(house);
   for (const auto& [feature, paths] : areas) {
     const auto add = [feature = feature](const Paths& rings, Detail& detail) {
       for (const Paths& piece : Pieces(rings)) {
@@ -259,6 +274,19 @@ Drawing::Drawing(const Extract& extract, const Box& box) : names_(FindNames(extr
     if (ShowsFromAfar(feature)) add(ThinRings(near, FAR_TOLERANCE * meter, leastArea), far_);
   }
   AddWays(extract, meter);
+}
+
+void Drawing::AddBuilding(const Paths& rings) {
+  near_.areas.push_back(MakeShape(MapFeature::BUILDING, rings));
+  near_.lines.push_back(MakeShape(MapFeature::BUILDING_EDGE, CloseAll(rings)));
+}
+
+void Drawing::AddHouse(const Path& house) {
+  const Point first = house.front();
+  const Box tile = TileBox(first.X / TILE_SIZE, first.Y / TILE_SIZE);
+  if (!std::ranges::all_of(house, [&](Point corner) { return tile.Contains(corner); })) return AddBuilding({house});
+  houses_.push_back(house);
+  near_.lines.push_back(MakeShape(MapFeature::BUILDING_EDGE, {Closed(house)}));
 }
 
 // Long lines draw faster than the pieces that an extract cuts them into, and their dashes run through.
@@ -298,6 +326,7 @@ TileDrawing Drawing::OfTile(int64_t column, int64_t row) const {
   };
   fill(far_, drawing.far);
   fill(near_, drawing.near);
+  AddHouses(houses_, tile, drawing.near);
   for (const Name& name : names_) {
     if (!tile.Contains(name.line[name.line.size() / 2])) continue;
     const auto to = drawing.names.emplace_back(std::make_shared<TileDrawing::Name>());

@@ -9,8 +9,8 @@ namespace citydata {
 // Cuts what the drawn map shows into tiles.
 class Drawing {
  public:
-  // Nothing outside the box will be asked for.
-  Drawing(const Extract& extract, const Box& box);
+  // Nothing outside the box will be asked for. The houses are further ones, with four corners, that touch nothing.
+  Drawing(const Extract& extract, const Box& box, const Paths& houses = {});
 
   corvantis::TileDrawing OfTile(int64_t column, int64_t row) const;
 
@@ -30,9 +30,12 @@ class Drawing {
     std::vector<Shape> areas, lines;
   };
 
+  void AddBuilding(const Paths& rings);
+  void AddHouse(const Path& house);
   void AddWays(const Extract& extract, double meter);
 
   Detail near_, far_;
+  Paths houses_;  // that lie in one tile each
   std::vector<Name> names_;
 };
 

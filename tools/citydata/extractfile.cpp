@@ -7,7 +7,7 @@
 #include <osmium/area/multipolygon_manager_legacy.hpp>
 #include <osmium/handler/node_locations_for_ways.hpp>
 #include <osmium/index/map/sparse_mem_array.hpp>
-#include <osmium/io/any_compression.hpp>
+#include <osmium/io/gzip_compression.hpp>
 #include <osmium/io/pbf_input.hpp>
 #include <osmium/io/xml_input.hpp>
 #include <osmium/object_pointer_collection.hpp>
@@ -16,7 +16,9 @@
 #include <regex>
 #include <set>
 #include <string_view>
+#include <unordered_map>
 
+#include "citydata/bunzip2.h"
 #include "citydata/extract.h"
 #include "citydata/sea.h"
 
@@ -27,6 +29,8 @@ using Locations = osmium::index::map::SparseMemArray<osmium::unsigned_object_id_
 using AreaMaker = osmium::area::MultipolygonManagerLegacy<osmium::area::AssemblerLegacy>;
 
 constexpr size_t MOST_OBJECTS = 8'000'000, MOST_BYTES = 1'000'000'000;
+constexpr size_t MOST_BYTES_OF_TAGS = 150'000'000;  // a large town has 10 million
+constexpr size_t MOST_CUT_WATERS = 1000;
 constexpr int64_t MOST_TILES = 1200;
 constexpr const char* ON_BOTH_SIDES =
     "This extract lies on both sides of the 180th meridian, where maps end. Cut out one side of it first, for example "
@@ -134,18 +138,21 @@ class Collector : public osmium::handler::Handler {
   }
 
   std::vector<CutWater> CutWaters() const {
+    std::unordered_map<int64_t, const Path*> lines;
+    for (const Way& way : extract_.ways) lines.emplace(way.id, &way.line);
     std::vector<CutWater> waters;
     for (const osmium::Relation* shape : shapes_) {
       Area tagged;
       CopyFeature(*shape, tagged);
       if (made_.contains(shape->id()) || !tagged.IsWater()) continue;
       tagged.id = osmium::object_id_to_area_id(shape->id(), osmium::item_type::relation);
-      std::vector<int64_t> shores, islands;
+      CutWater water{tagged, {}, {}};
       for (const auto& member : shape->members())
-        if (member.type() == osmium::item_type::way)
-          (member.role() == std::string_view("inner") ? islands : shores).push_back(member.ref());
-      waters.push_back({tagged, LinesOf(extract_, shores), LinesOf(extract_, islands)});
+        if (const auto line = lines.find(member.ref()); member.type() == osmium::item_type::way && line != lines.end())
+          (member.role() == std::string_view("inner") ? water.islands : water.shores).push_back(*line->second);
+      if (!water.shores.empty() || !water.islands.empty()) waters.push_back(std::move(water));
     }
+    if (waters.size() > MOST_CUT_WATERS) throw std::length_error(TOO_LARGE);
     return waters;
   }
 
@@ -182,11 +189,13 @@ struct Objects {
   explicit Objects(const osmium::io::File& file) {
     osmium::io::Reader reader(file, osmium::osm_entity_bits::nwr, osmium::io::read_meta::no);
     box = reader.header().joined_boxes();
-    size_t bytes = 0;
+    size_t bytes = 0, tags = 0;
     while (osmium::memory::Buffer buffer = reader.read()) {
       bytes += buffer.committed();
+      for (const auto& object : buffer.select<osmium::OSMObject>()) tags += object.tags().byte_size();
       osmium::apply(buffers.emplace_back(std::move(buffer)), sorted);
-      if (sorted.size() > MOST_OBJECTS || bytes > MOST_BYTES) throw std::length_error(TOO_LARGE);
+      if (sorted.size() > MOST_OBJECTS || bytes > MOST_BYTES || tags > MOST_BYTES_OF_TAGS)
+        throw std::length_error(TOO_LARGE);
     }
     reader.close();
     sorted.sort(osmium::object_order_type_id_reverse_version());
@@ -261,6 +270,7 @@ Extract Read(const osmium::io::File& file) try {
 }  // namespace
 
 Extract ReadExtract(const std::filesystem::path& file) {
+  RegisterBunzip2();
   // Made absolute, since the library would fetch a name that looks like an address.
   return Read(osmium::io::File(std::filesystem::absolute(file).string()));
 }

@@ -20,8 +20,9 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr int LEAST_ROADS = 80;    // of a district that the settings ask for
-constexpr int ROADS_A_HOUSE = 10;  // with more, the map leaves out most houses
+constexpr int LEAST_ROADS = 80;          // of a district that the settings ask for
+constexpr int64_t EDGE = TILE_SIZE / 8;  // of the drawn ground, where it fades away
+constexpr int ROADS_A_HOUSE = 10;        // with more, the map leaves out most houses
 
 std::string TileName(int64_t column, int64_t row, const char* extension) {
   return corvantis::TileFiles::Name(corvantis::GeoTiling::tileForXY(column, row, ZOOM), extension);
@@ -56,14 +57,17 @@ void WritePicture(const Extract& extract, const City& city, const fs::path& fold
   drawn.Add(TileBox(city.tiles.firstColumn - 1, city.tiles.firstRow - 1).min);
   drawn.Add(TileBox(city.tiles.lastColumn + 1, city.tiles.lastRow + 1).min);
   const TileRange tiles = TilesOf(drawn);
-  drawn.Add(Path{TileBox(tiles.firstColumn, tiles.firstRow).min, TileBox(tiles.lastColumn, tiles.lastRow).max});
-  const Drawing drawing(extract, drawn);
+  drawn = BoxOf(tiles);
+  const Drawing drawing(extract, drawn, city.madeUpHouses);
   corvantis::MapBundle bundle;
   for (int64_t row = tiles.firstRow; row <= tiles.lastRow; ++row)
     for (int64_t column = tiles.firstColumn; column <= tiles.lastColumn; ++column)
       bundle[TileName(column, row, "drawing")] = corvantis::WriteTileDrawing(drawing.OfTile(column, row));
-  bundle[corvantis::MAP_EXTENT] = engine::WriteRecord(InTiles(extract.box));
-  bundle[corvantis::MAP_SETTLED] = engine::WriteRecord(InTiles(city.SettledLand()));
+  Box known = city.SettledLand();
+  bundle[corvantis::MAP_SETTLED] = engine::WriteRecord(InTiles(known));
+  known.Grow(EDGE);
+  known.Add(Path{extract.box.min, extract.box.max});
+  bundle[corvantis::MAP_EXTENT] = engine::WriteRecord(InTiles(known));
   WriteQuickly(folder / "Bundles/graphictiles", corvantis::WriteMapBundle(bundle));
   WriteQuickly(
       folder / "Bundles/graphictiles.json",
@@ -117,6 +121,8 @@ void SumUp(const City& city, const corvantis::DistrictsData& districts, const Pr
     if (count == 0 || (kind == "houses" && count < roads / ROADS_A_HOUSE))
       few += engine::Format(few.empty() ? "{0} {1}" : ", {0} {1}", count, kind);
   if (!few.empty()) progress("The map shows " + few + ": incidents that need such places are rare or left out");
+  if (const size_t houses = city.madeUpHouses.size(); houses > 0)
+    progress(engine::Format("Houses that the map lacks, made up along its streets: {0}", houses));
   if (city.streetsOutside > 0)
     progress(
         engine::Format("Streets that belong to no district, since they lie beyond water or far from the others: {0}",
@@ -129,6 +135,10 @@ void SumUp(const City& city, const corvantis::DistrictsData& districts, const Pr
             ? engine::Format("  A larger extract may have the bridge; --name \"{0}\" makes a town of them", part.place)
             : "  A larger extract may have the bridge");
   }
+  for (const City::FarDistrict& far : city.FarDistricts())
+    progress(
+        engine::Format("Some squads drive {0:0} km to {1} and come too late. A larger extract may have a shorter road",
+                       far.kilometers, far.name));
   if (city.lacksNames) progress("Most streets have no name on the map: many addresses are only numbers");
   if (!settings.otherCountry.empty())
     progress(engine::Format("Taken to be in {0}; --country {1} changes it", settings.country, settings.otherCountry));

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
-#include <optional>
+#include <set>
 
 #include "citydata/grid.h"
 #include "citydata/lines.h"
@@ -45,14 +45,15 @@ class SpotIndex {
   void Add(const Spot& spot) {
     if (const int cell = grid_.IndexAt(spot.at); cell >= 0) cells_[cell].push_back(&spot);
   }
-  const Spot* FirstIn(const Area& area) const {
+  std::vector<const Spot*> AllIn(const Area& area) const {
+    std::vector<const Spot*> found;
     Box box;
     box.Add(area.rings);
     for (int y = std::max(0, grid_.Row(box.min.Y)); y <= std::min(grid_.height - 1, grid_.Row(box.max.Y)); ++y)
       for (int x = std::max(0, grid_.Column(box.min.X)); x <= std::min(grid_.width - 1, grid_.Column(box.max.X)); ++x)
         for (const Spot* spot : cells_[grid_.Index(x, y)])
-          if (area.Contains(spot->at)) return spot;
-    return nullptr;
+          if (area.Contains(spot->at)) found.push_back(spot);
+    return found;
   }
 
  private:
@@ -133,6 +134,16 @@ void Add(Place place, std::vector<Place>& places) {
   places.push_back(std::move(place));
 }
 
+Building EntranceOf(const Building& block, const Spot& door) {
+  constexpr int64_t SIDE = 50;  // about 3 metres
+  const auto [x, y] = std::pair(door.at.X, door.at.Y);
+  Building entrance = block;
+  entrance.id = -2 * door.id;
+  entrance.rings = {{{x, y}, {x + SIDE, y}, {x + SIDE, y + SIDE}, {x, y + SIDE}}};
+  entrance.address = AddressOf(door);
+  return entrance;
+}
+
 // Places along the shores of the sea, lakes and wide rivers.
 void AddShores(const Extract& extract, std::vector<Place>& places) {
   for (const Area& area : extract.areas) {
@@ -157,7 +168,8 @@ std::vector<Building> FindBuildings(const Extract& extract) {
   SpotIndex addresses(extract);
   for (const Spot& spot : extract.spots)
     if (AddressOf(spot).IsKnown()) addresses.Add(spot);
-  std::vector<Building> buildings;
+  std::vector<Building> buildings, entrances;
+  std::set<Address> known;
   for (const Area& area : extract.areas) {
     if (!area.Has("building") || area.SquareMeters() < LEAST_BUILDING) continue;
     if (area.Is("building", {"no", "garage", "garages", "shed", "carport", "roof", "greenhouse", "ruins", "demolished",
@@ -169,10 +181,17 @@ std::vector<Building> FindBuildings(const Extract& extract) {
     building.height = HeightOf(area);
     building.amenity = AmenityOf(area);
     building.address = AddressOf(area);
-    if (building.address.IsKnown()) continue;
-    if (const Spot* spot = addresses.FirstIn(area)) building.address = AddressOf(*spot);
+    const std::vector<const Spot*> doors = addresses.AllIn(area);
+    if (!building.address.IsKnown() && !doors.empty()) building.address = AddressOf(*doors.front());
+    known.insert(building.address);
+    for (const Spot* door : doors) entrances.push_back(EntranceOf(building, *door));
   }
-  NumberHouses(extract, buildings);
+  // Some maps have the addresses of houses and not their outlines.
+  for (const Spot& spot : extract.spots)
+    if (AddressOf(spot).IsKnown() && !spot.Has("amenity") && !spot.Has("shop"))
+      entrances.push_back(EntranceOf({.height = 2 * STOREY + ROOF}, spot));
+  for (Building& entrance : entrances)
+    if (known.insert(entrance.address).second) buildings.push_back(std::move(entrance));
   return buildings;
 }
 

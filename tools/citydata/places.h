@@ -14,9 +14,10 @@ struct Building {
   double height = 0;  // metres
   Address address;
   std::string amenity;
+  bool isMadeUp = false;
 };
 
-// Houses and halls, each with an address; sheds, garages and roofs are left out.
+// Houses and halls; sheds, garages and roofs are left out. A block with several addresses is there once for each.
 std::vector<Building> FindBuildings(const Extract& extract);
 
 struct Place {

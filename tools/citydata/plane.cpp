@@ -60,4 +60,8 @@ TileRange TilesOf(const Box& box) {
   return {box.min.X / TILE_SIZE, box.max.X / TILE_SIZE, box.min.Y / TILE_SIZE, box.max.Y / TILE_SIZE};
 }
 
+Box BoxOf(const TileRange& tiles) {
+  return {TileBox(tiles.firstColumn, tiles.firstRow).min, TileBox(tiles.lastColumn, tiles.lastRow).max};
+}
+
 }  // namespace citydata

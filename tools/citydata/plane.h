@@ -48,5 +48,6 @@ struct TileRange {
   int64_t firstColumn = 0, lastColumn = 0, firstRow = 0, lastRow = 0;
 };
 TileRange TilesOf(const Box& box);
+Box BoxOf(const TileRange& tiles);
 
 }  // namespace citydata

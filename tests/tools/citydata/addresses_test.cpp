@@ -23,8 +23,11 @@ void AddRow(TestExtract& town, double x, double y, const std::vector<std::string
 }
 
 std::vector<std::string> AddressesIn(const TestExtract& town, const std::string& country = "DE") {
+  const Extract extract = town.Parse();
+  std::vector<Building> buildings = FindBuildings(extract);
+  NumberHouses(extract, buildings);
   std::vector<std::string> addresses;
-  for (const Building& building : FindBuildings(town.Parse())) addresses.push_back(building.address.In(country));
+  for (const Building& building : buildings) addresses.push_back(building.address.In(country));
   return addresses;
 }
 
@@ -76,6 +79,19 @@ TEST(Addresses, NameTheFirstOfAHousesNumbers) {
   AddRow(town, 0, 1000 + ABOVE, {"17,19", "21; 23", "25-27", "29 High", "31 H", "4 33"});
   EXPECT_THAT(AddressesIn(town), testing::ElementsAre("High Street 17", "High Street 21", "High Street 25-27",
                                                       "High Street 29", "High Street 31 H", "High Street 33"));
+}
+
+TEST(Addresses, OfABlocksDoorsAreAllThere) {
+  TestExtract town = HighStreet();
+  town.Rectangle(0, 1000 + BELOW, 90, 12, {{"building", "apartments"}});
+  for (int i = 0; i < 3; ++i)
+    town.Node(15 + 30 * i, 1000 + BELOW + 2,
+              {{"addr:street", "High Street"}, {"addr:housenumber", std::to_string(4 + 2 * i)}});
+  town.Node(20, 1000 + BELOW + 2, {{"addr:street", "High Street"}, {"addr:housenumber", "4"}, {"shop", "bakery"}});
+  town.Node(200, 980,
+            {{"addr:street", "High Street"}, {"addr:housenumber", "21"}});  // of a house that nobody has drawn
+  EXPECT_THAT(AddressesIn(town),
+              testing::UnorderedElementsAre("High Street 4", "High Street 6", "High Street 8", "High Street 21"));
 }
 
 TEST(Addresses, AreWrittenAsInTheirCountry) {

@@ -54,7 +54,8 @@ TEST(City, SortsAnExtractIntoTheRecordsOfTheGame) {
     for (int64_t column = city.tiles.firstColumn; column <= city.tiles.lastColumn; ++column) {
       const auto tile = city.MakeTile(column, row);
       for (const auto& poi : tile->poi) places[poi->type] += poi->name + ";";
-      for (const auto& building : tile->buildings) buildings.push_back(*building);
+      for (const auto& building : tile->buildings)
+        if (building->id > 0) buildings.push_back(*building);  // the others are made up
       roads += tile->highways.size();
       sites += tile->constructionAreas.size();
       for (const auto& site : tile->constructionAreas) EXPECT_EQ(site->tri.size(), 6u);
@@ -117,6 +118,16 @@ TEST(City, CallsADistrictAfterItsSuburbRatherThanItsStation) {
     ASSERT_EQ(town.areas.size(), 1u);
     EXPECT_EQ(town.areas[0]->name, name);
   }
+}
+
+TEST(City, HasGroundBelowTheRoadsThatLeaveItsExtract) {
+  TestExtract place;
+  const int64_t corner = place.Streets(0, 0, 20, 20);
+  place.Way({corner, place.Node(-200, 300)}, {{"highway", "primary"}});
+  place.Way({corner, place.Node(-250, 300)}, {{"highway", "path"}});
+  const Box land = City(place.Parse(), {.name = "Town"}).SettledLand();
+  EXPECT_TRUE(land.Contains(TestExtract::ToPoint(-199, 300)));
+  EXPECT_FALSE(land.Contains(TestExtract::ToPoint(-249, 300)));
 }
 
 TEST(City, SaysWhatTheExtractLacks) {

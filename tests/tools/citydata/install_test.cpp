@@ -1,6 +1,7 @@
 // Extracts that nobody wrote settings for.
 #include "citydata/install.h"
 
+#include <bzlib.h>
 #include <gmock/gmock.h>
 
 #include "city/cityarea.h"
@@ -20,6 +21,13 @@ namespace {
 using testing::HasSubstr;
 using testing::ThrowsMessage;
 namespace BuiltinCities = corvantis::BuiltinCities;
+
+constexpr int64_t MISSING = 999999999;  // a way that the extract lacks
+
+DistrictSettings DistrictAt(const char* name, double x, double y) {
+  const Point point = TestExtract::ToPoint(x, y);
+  return {.name = name, .longitude = Longitude(point), .latitude = Latitude(point)};
+}
 
 std::string AddForThePlayer(const Extract& extract, const CitySettings& settings = {}) {
   return Install(extract, settings, BuiltinCities::PlayersFolder(), {}, [](const std::string&) {});
@@ -54,15 +62,15 @@ TEST(AddedCity, NeedsNothingButStreetsAndTakesNoneFromItsNeighbour) {
 
 TEST(AddedCity, WhatCannotBeOneIsRefusedAndLeavesNothing) {
   const HeadlessGame game;
-  TestExtract hamlet, country, town;
+  TestExtract hamlet, country, lakes, town;
   hamlet.Streets(0, 0, 8, 8);
   country.Streets(0, 0, 3, 3), country.Streets(200'000, 200'000, 3, 3);
   town.Streets(0, 0, 20, 20);
-  const auto at = [](const char* name, double x, double y) {
-    const Point point = TestExtract::ToPoint(x, y);
-    return DistrictSettings{.name = name, .longitude = Longitude(point), .latitude = Latitude(point)};
-  };
-  const CitySettings lopsided{.districts = {at("Corner", 50, 50), at("Rest", 250, 250)}};
+  lakes.Streets(0, 0, 20, 20);
+  for (int64_t i = 0; i < 1001; ++i)
+    lakes.Relation({lakes.Way({lakes.Node(0, 3000), lakes.Node(10, 3000)}, {}), MISSING}, {},
+                   {{"type", "multipolygon"}, {"natural", "water"}});
+  const CitySettings lopsided{.districts = {DistrictAt("Corner", 50, 50), DistrictAt("Rest", 250, 250)}};
   const std::pair<std::function<void()>, const char*> cases[] = {
       {[&] { AddForThePlayer(hamlet.Parse()); }, "more than 500 connected roads, and this one has 112"},
       {[&] {
@@ -73,6 +81,7 @@ TEST(AddedCity, WhatCannotBeOneIsRefusedAndLeavesNothing) {
        },
        "180th meridian"},
       {[&] { country.ParseCareless(); }, "far more than a city"},
+      {[&] { lakes.Parse(); }, "far more than a city"},
       {[&] { ParseExtract("<html>Not found</html>"); }, "no map"},
       {[&] { ParseExtract(R"(<osm version="0.6"><way id="1"/></osm>)"); }, "no roads"},
       {[&] { AddForThePlayer(town.Parse(), lopsided); }, "\"Corner\" has only"}};
@@ -87,6 +96,41 @@ TEST(AddedCity, ATagOfEndlessLengthIsNotReadToItsEnd) {
   engine::WriteFile(folder / "tag.osm", "<osm version='0.6'><node id='1' lat='1' lon='1'><tag k='name' v='" +
                                             std::string(8 << 20, 'A') + "'/></node></osm>");
   EXPECT_THAT([&] { ReadExtract(folder / "tag.osm"); }, ThrowsMessage<std::runtime_error>(HasSubstr("than a city")));
+}
+
+std::string Packed(std::string text) {
+  std::string packed(text.size() + 1000, '\0');
+  auto size = static_cast<unsigned>(packed.size());
+  BZ2_bzBuffToBuffCompress(packed.data(), &size, text.data(), static_cast<unsigned>(text.size()), 9, 0, 0);
+  return packed.substr(0, size);
+}
+
+TEST(AddedCity, MayBePackedInSeveralStreamsOfAnyLength) {
+  const TemporaryFolder folder;
+  const std::string xml = R"(<osm version="0.6"><node id="1" lat="1" lon="1"/><node id="2" lat="1" lon="1.01"/>
+                             <way id="3"><nd ref="1"/><nd ref="2"/><tag k="highway" v="road"/></way></osm>)";
+  const std::string whole = Packed(xml.substr(0, 100)) + Packed("") + Packed(xml.substr(100, xml.size() - 105)) +
+                            Packed(xml.substr(xml.size() - 5));
+  engine::WriteFile(folder / "whole.osm.bz2", whole);
+  engine::WriteFile(folder / "cut.osm.bz2", whole.substr(0, whole.size() - 10));
+  EXPECT_EQ(ReadExtract(folder / "whole.osm.bz2").ways.size(), 1u);
+  EXPECT_THAT([&] { ReadExtract(folder / "cut.osm.bz2"); }, ThrowsMessage<std::runtime_error>(HasSubstr("missing")));
+}
+
+TEST(AddedCity, TellsWhereItsSquadsComeTooLate) {
+  for (const double bend : {300, 2500}) {  // how far the only road between two towns winds to the south
+    TestExtract place;
+    const int64_t west = place.Streets(0, 0, 20, 20), east = place.Streets(2500, 0, 15, 20);
+    place.Node(100, 100, {{"amenity", "police"}});
+    std::vector<int64_t> road{west};
+    for (int i = 0; i < 8; ++i) road.push_back(place.Node(1910 + 70 * i, i % 2 ? 0 : bend));
+    road.push_back(east);
+    place.Way(road, {{"highway", "primary"}});
+    const City city(place.Parse(), {.districts = {DistrictAt("West", 950, 950), DistrictAt("East", 3200, 950)}});
+    const auto far = city.FarDistricts();
+    EXPECT_EQ(far.size(), bend > 1000 ? 1u : 0u) << bend;
+    EXPECT_TRUE(far.empty() || far[0].name == "East");
+  }
 }
 
 TEST(AddedCity, CountsOnlyWhatLiesInsideItForItsCountry) {
@@ -119,7 +163,7 @@ TEST(AddedCity, ItsPlayerHearsWhatIsGuessedAndWhatIsMissing) {
   std::vector<std::string> told;
   Install(town.Parse(), {.name = "Town"}, BuiltinCities::PlayersFolder(), {},
           [&](const std::string& line) { told.push_back(line); });
-  EXPECT_THAT(told, testing::IsSupersetOf({HasSubstr("0 houses"), HasSubstr("--country")}));
+  EXPECT_THAT(told, testing::IsSupersetOf({HasSubstr("0 banks"), HasSubstr("made up along"), HasSubstr("--country")}));
 }
 
 TEST(AddedCity, IsTheOneThatItsPlayerAsksFor) {
@@ -212,7 +256,6 @@ TEST(AddedCity, HasItsSeaOnTheRightOfTheCoastAndOnlyRealHospitals) {
 }
 
 TEST(AddedCity, KeepsTheLakesAndRiversThatItsExtractCuts) {
-  constexpr int64_t MISSING = 999999;
   const TestExtract::Tags lake = {{"type", "multipolygon"}, {"natural", "water"}};
   TestExtract place;
   place.Streets(100, 100, 10, 10);
