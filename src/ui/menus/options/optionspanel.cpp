@@ -235,8 +235,11 @@ void OptionsPanel::GraphicsChanged(const void* setting) {
   if (setting == &graphics.vsync && graphics.vsync) graphics.fpsTarget = -1;
   if (setting == &graphics.fpsTarget && graphics.fpsTarget > 0) graphics.vsync = false;
   if (setting == &resolution_) {
-    graphics.width = resolutions_.at(resolution_).x;
-    graphics.height = resolutions_.at(resolution_).y;
+    const GraphicsOptions& stored = Config::instance().playerConfig.options.graphics;
+    const engine::Vector2Int size = resolutions_.at(resolution_);
+    const bool isUnchanged = size == windowSize_;  // which may be an upright one, narrower than what is stored
+    graphics.width = isUnchanged ? stored.width : size.x;
+    graphics.height = isUnchanged ? stored.height : size.y;
   }
   graphics.interfaceScale = static_cast<float>(scalePercent_) / 100;
   resolutionList_->SetInteractable(graphics.screenMode == GraphicsOptions::WINDOW);
