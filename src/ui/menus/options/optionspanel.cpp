@@ -14,6 +14,7 @@
 #include "engine/text/utf8.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/controls/dropdown.h"
+#include "engine/ui/graphics/text.h"
 #include "engine/ui/layout/layouts.h"
 #include "engine/ui/screen.h"
 #include "flow/playeroptions.h"
@@ -221,11 +222,12 @@ void OptionsPanel::TellSharedKeys() {
   for (const auto& [name, key] : KEY_BINDINGS) {
     const auto other = std::ranges::find_if(
         KEY_BINDINGS, [&](const auto& one) { return one.second != key && keys.*one.second == keys.*key; });
+    auto& hint = Part<engine::Text>(*Part(controlsOptions_->Object(), name).Parent(), "sharedWith");
     const bool isShared = other != std::end(KEY_BINDINGS);
-    SetText(*Part(controlsOptions_->Object(), name).Parent(), "sharedWith",
-            isShared ? LXManager::GetFormat("text.options.sharedWith",
-                                            LXManager::Get(std::string("text.options.") + other->first))
-                     : "");
+    hint.Object().SetActive(isShared);
+    if (!isShared) continue;
+    const std::string action = LXManager::Get(std::string("text.options.") + other->first);
+    hint.SetText(LXManager::GetFormat("text.options.sharedWith", action));
   }
 }
 
