@@ -6,6 +6,7 @@
 #include "config/simulationconfig.h"
 #include "devtools/autoplay/dutywatch.h"
 #include "incidents/live/incidentscene.h"
+#include "map/paths/path.h"
 #include "map/paths/pathfindingutils.h"
 #include "onsite/onsitescene.h"
 #include "simulation/fire/cityfire.h"
@@ -107,6 +108,18 @@ TEST_F(GreatFire, WhoBacksOffStandsSafeAtOnceAndFightsOnWithoutAWord) {
   EXPECT_LT(TimeController::TimeSinceDutyStart() - begin, 120);
   PlayUntil([&] { return IsOut(); });
   EXPECT_THAT(said, testing::Each(testing::AnyOf("need_water", "spotted")));
+}
+
+TEST_F(GreatFire, APlaceIsOnlyChosenWhereAUnitThatStopsJustBeforeItStandsWellToo) {
+  const Unit& engine = AddUnit("ve_firetruck");
+  const auto way = engine.GetMovePath(RoadAwayFrom(engine));
+  RunUntil([&] { return way->isDone; });
+  const engine::Vector3 edge = way->vectorPath.at(way->vectorPath.size() / 2);
+  const auto isBeyond = [=](engine::Vector3 place) { return (place.x - edge.x) * (edge.x - way->start.x) >= 0; };
+  const auto found = engine.GetPathToNearest(isBeyond);
+  RunUntil([&] { return found->isDone; });
+  ASSERT_TRUE(found->reachesTarget);
+  EXPECT_GT(std::abs(found->vectorPath.back().x - edge.x), engine.GetTaskExecuter().reachDistance / 2);
 }
 
 TEST_F(GreatFire, WhoIsSentForWaterComesBackAndThenFollowsWhatWasQueued) {
