@@ -183,6 +183,17 @@ TEST_F(GreatFire, WhomItCutsOffFromWaterAndStationFightsItMeanwhile) {
   }
 }
 
+TEST_F(GreatFire, WhoIsStuckKeepsTheOrderThatItHoldsUp) {
+  Unit& engine = AddUnit("ve_firetruck");
+  Burn();
+  Scene& house = SpawnScene(R"(<scene id="s"><techWork id="t"/></scene>)");
+  ShutIn(house.Position());
+  engine.MakeImmobile(Hindrance::SNOW);
+  Orders().EnqueueScene({&engine}, house);
+  PlayFor(10);
+  EXPECT_TRUE(engine.GetTaskExecuter().Current<SolveSceneTask>());
+}
+
 TEST_F(GreatFire, AnAmbulanceThatItHoldsUpDeliversItsPatientAndThenSetsOutAgain) {
   Unit& ambulance = AddUnit("ve_medtrans");
   Burn();
