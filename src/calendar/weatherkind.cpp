@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/weatherconfig.h"
+#include "engine/base/enumtable.h"
 
 namespace corvantis {
 namespace {
@@ -49,16 +50,26 @@ constexpr WeatherKind KINDS[] = {
 };
 // clang-format on
 
+constexpr bool Is(const WeatherKind& kind, IncidentTagType tag) { return kind.tag == tag; }
+constexpr bool Is(const WeatherKind& kind, WeatherConditionType warning) {
+  return kind.warning && kind.warning->type == warning;
+}
+constexpr const WeatherKind* Find(auto wanted) {
+  return std::ranges::find_if(KINDS, [=](const WeatherKind& kind) { return Is(kind, wanted); });
+}
+
+constexpr bool HasRow(auto wanted) { return Find(wanted) != std::end(KINDS); }
+static_assert(engine::AllOf<WeatherConditionType>(HasRow<WeatherConditionType>), "a warning lacks its row");
+static_assert(engine::AllOf<IncidentTagType>([](auto tag) { return tag == Day || tag == Night || HasRow(tag); }),
+              "a tag lacks its row");
+
 }  // namespace
 
 std::span<const WeatherKind> WeatherKind::All() { return KINDS; }
 
-const WeatherKind& WeatherKind::Of(IncidentTagType tag) { return *std::ranges::find(KINDS, tag, &WeatherKind::tag); }
+const WeatherKind& WeatherKind::Of(IncidentTagType tag) { return *Find(tag); }
 
-const WeatherKind& WeatherKind::Of(WeatherConditionType warning) {
-  return *std::ranges::find_if(KINDS,
-                               [=](const WeatherKind& kind) { return kind.warning && kind.warning->type == warning; });
-}
+const WeatherKind& WeatherKind::Of(WeatherConditionType warning) { return *Find(warning); }
 
 bool WeatherKind::Exceeds(float limit, const WeatherForecast& weather, int slot) const {
   const Amount found = amount(weather, slot);

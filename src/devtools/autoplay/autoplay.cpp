@@ -1,5 +1,6 @@
 #include "devtools/autoplay/autoplay.h"
 
+#include <array>
 #include <ostream>
 
 #include "calls/callwindow.h"
@@ -16,7 +17,6 @@
 #include "duty/dutyresult.h"
 #include "engine/app/application.h"
 #include "engine/base/clock.h"
-#include "engine/base/enumtable.h"
 #include "engine/text/format.h"
 #include "flow/gameflow.h"
 #include "flow/sceneloader.h"
@@ -142,9 +142,8 @@ bool Autoplay::GivesOrders() const {
 
 void Autoplay::KeepSpeed() const {
   using T = TimeController;
-  constexpr engine::EnumTable<TimeSpeeds::FOUR, void (*)()> BUTTONS = {
-      {T::PauseGame, T::SetTimeSpeed1, T::SetTimeSpeed2, T::SetTimeSpeed3, T::SetTimeSpeed4}};
-  if (T::CurrentTimeSpeed() != options_.speed) BUTTONS[options_.speed]();
+  constexpr std::array BUTTONS = {T::PauseGame, T::SetTimeSpeed1, T::SetTimeSpeed2, T::SetTimeSpeed3, T::SetTimeSpeed4};
+  if (T::CurrentTimeSpeed() != options_.speed) BUTTONS.at(static_cast<size_t>(options_.speed))();
 }
 
 void Autoplay::Report(int calls, double seconds) {

@@ -6,6 +6,7 @@
 #include "content/incidents/incidenttype.h"
 #include "content/incidents/templates.h"
 #include "core/text/lxmanager.h"
+#include "engine/base/enumtable.h"
 #include "engine/base/ignorecase.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
@@ -21,9 +22,9 @@ constexpr int FEW_PEOPLE_THRESHOLD = 5;
 
 struct HintKind {
   HintType type;
-  const char* textKey;
-  int priority;
-  SceneType service;
+  const char* textKey = "";
+  int priority = 0;
+  SceneType service = {};
 };
 constexpr HintKind HINT_KINDS[] = {
     {HintType::POLICE, "policeIntervention", 100, SceneType::POLICE},
@@ -40,7 +41,16 @@ constexpr HintKind HINT_KINDS[] = {
     {HintType::CHASE, "chase", 10, SceneType::POLICE},
     {HintType::ARREST, "arrest", 8, SceneType::POLICE},
     {HintType::ARMED, "armed2", 5, SceneType::POLICE},
+    // Nobody is told of these.
+    {HintType::BIG_TECH},
+    {HintType::FIRE},
+    {HintType::LADDER},
+    {HintType::SNOW_TECH},
 };
+static_assert(engine::AllOf<HintType>([](HintType type) {
+                return std::ranges::count(HINT_KINDS, type, &HintKind::type) == 1;
+              }),
+              "a hint lacks its row");
 
 const HintKind& KindOf(HintType type) { return *std::ranges::find(HINT_KINDS, type, &HintKind::type); }
 

@@ -1,6 +1,9 @@
 #include "units/radio/radiomessage.h"
 
 #include <algorithm>
+#include <functional>
+
+#include "engine/base/enumtable.h"
 
 namespace corvantis {
 namespace {
@@ -21,7 +24,7 @@ constexpr RadioMessage Urgent(RadioLine line, std::string_view id, int variants,
   return {line, id, variants, onlyOneSpeaker, true};
 }
 
-constexpr RadioMessage MESSAGES[] = {
+constexpr engine::EnumTable<RadioLine::SUSPECT_ESCAPED, RadioMessage> MESSAGES = {{
     Answer(RadioLine::SPOTTED, "spotted", 2),
     Answer(RadioLine::GO_TO_INCIDENT, "goToIncident", 4),
     Answer(RadioLine::CHASE_STARTED, "chase_start", 2),
@@ -66,12 +69,13 @@ constexpr RadioMessage MESSAGES[] = {
     Report(RadioLine::FIRE_CONTAINED, "fire_cont", 0),
     Report(RadioLine::UNIT_LOST, "unit_lost", 0),
     Report(RadioLine::SUSPECT_ESCAPED, "escape", 0),
-};
+}};
+static_assert(std::ranges::is_sorted(MESSAGES, std::less_equal(), &RadioMessage::line), "a row is in the wrong place");
 
 }  // namespace
 
-std::span<const RadioMessage> RadioMessages() { return MESSAGES; }
+std::span<const RadioMessage> RadioMessages() { return {MESSAGES.begin(), MESSAGES.end()}; }
 
-const RadioMessage& GetRadioMessage(RadioLine line) { return *std::ranges::find(MESSAGES, line, &RadioMessage::line); }
+const RadioMessage& GetRadioMessage(RadioLine line) { return MESSAGES[line]; }
 
 }  // namespace corvantis
