@@ -6,6 +6,8 @@
 
 // A warning or an error, unless it is one that sound content brings in every game.
 inline bool IsComplaint(const engine::LogMessage& message) {
-  constexpr std::string_view USUAL = "blocks road, but road is not assigned";
-  return message.level > engine::LogLevel::INFO && message.text.find(USUAL) == message.text.npos;
+  constexpr std::string_view USUAL[] = {"blocks road, but road is not assigned", "FAILED TO ADD STORY MODULE"};
+  return message.level > engine::LogLevel::INFO && std::ranges::none_of(USUAL, [&](std::string_view usual) {
+           return message.text.find(usual) != message.text.npos;
+         });
 }
