@@ -107,7 +107,8 @@ void TutorialManager::SetTutorialOption(const std::string& option, const Generic
                                         bool showConfirmButton) {
   const std::string texts = "text.descriptionsMobie.";
   std::string name = option.empty() ? tutorial.Id() : tutorial.Id() + "_" + option;
-  if (Config::instance().playerConfig.HasClassicControls() && !LXManager::Get(texts + name + "_classic").empty())
+  std::string text;
+  if (Config::instance().playerConfig.HasClassicControls() && LXManager::GetLocString(texts + name + "_classic", text))
     name += "_classic";
   panel_->ShowPanel("text.descriptions." + tutorial.Id() + "_title", texts + name, showConfirmButton);
   if (Config::instance().devConfig.game->useTutorialVO) Speak(name);
