@@ -15,6 +15,7 @@ class MistakeCount {
   explicit MistakeCount(std::string mods) : mods_(std::move(mods)) {}
 
   bool operator()(engine::LogMessage& message) {
+    if (message.level == engine::LogLevel::INFO) return true;  // no mistake
     const size_t start = message.text.find(mods_);
     if (start == message.text.npos) return true;
     const std::string file = message.text.substr(start, message.text.find(": ", start) - start);

@@ -13,27 +13,24 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// What the file says where it names no mod. An empty file says nothing, since a power cut may leave one.
-constexpr const char* NO_MOD = "/";
-
-bool isOpen = false;
-std::string written;
+// Open while this start is recorded. It is written over from its beginning, since emptying it first would wait for the
+// disk at each mod. So what counts is what stands before the first slash; an empty file, as a power cut may leave one,
+// says nothing.
+std::ofstream record;
 
 fs::path File() { return engine::GameFolders().user / FILE_NAME; }
 
-// Not flushed to the disk, which would take longer than many a mod: it outlives the program without that.
-bool Write(const std::string& text) {
-  std::ofstream file(File(), std::ios::trunc);
-  file << text << std::flush;
-  written = text;
-  return file.good();
+bool Write(const std::string& mod) {
+  if (!record.is_open()) record.open(File());
+  record.seekp(0);
+  record << mod << '/' << std::flush;
+  return record.good();
 }
 
 void Close() {
-  isOpen = false;
+  record = {};
   std::error_code none;
-  if (!fs::exists(File(), none)) return;
-  Write("");  // the folder may not let go of it
+  fs::resize_file(File(), 0, none);  // the folder may not let go of it
   fs::remove(File(), none);
 }
 
@@ -46,36 +43,35 @@ std::string Read() {
 }  // namespace
 
 void Begin() {
-  isOpen = false;
-  const std::string last = ModsLoader::HasMods() ? Read() : "";
-  stoppedAt = engine::IsPlainName(last) ? last : "";
+  record = {};
+  const std::string last = ModsLoader::HasMods() ? Read() : "", mod = last.substr(0, last.find('/'));
+  stoppedAt = engine::IsPlainName(mod) ? mod : "";
   std::error_code none;
   const bool isGone = !stoppedAt.empty() && !fs::exists(ModsLoader::ModsPath() / stoppedAt, none);
   // Where the file can't be changed the player would never have his mods back.
-  leavesModsOut = !last.empty() && !isGone && Write(last);
+  leavesModsOut = !last.empty() && !isGone && Write(mod);
+  record = {};
   if (leavesModsOut)
-    engine::LogWarning("The last start didn't reach the menu, so this one leaves out all mods. It stopped at \"" +
+    engine::LogWarning("The last start with mods didn't reach the menu, so this one leaves them out. It stopped at \"" +
                        stoppedAt + "\". To have them back, answer in the menu or delete " + File().string());
   else if (ModsLoader::HasMods())
-    isOpen = Write(NO_MOD);
+    Write("");
   else
     Close();
 }
 
 void Reading(const fs::path& modsFile) {
-  if (!isOpen) return;
+  if (!record.is_open()) return;
   const std::string mods = ModsLoader::ModsPath() / "", &file = modsFile.native();
-  const std::string mod =
-      file.starts_with(mods) ? file.substr(mods.size(), file.find('/', mods.size()) - mods.size()) : NO_MOD;
-  if (mod != written) Write(mod);
+  Write(file.starts_with(mods) ? file.substr(mods.size(), file.find('/', mods.size()) - mods.size()) : "");
 }
 
 void AllRead() {
-  if (isOpen) Write(NO_MOD);
+  if (record.is_open()) Write("");
 }
 
 void ReachedMenu() {
-  if (isOpen) Close();
+  if (record.is_open()) Close();
 }
 
 void TakeModsBack() { Close(); }

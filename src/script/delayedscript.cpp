@@ -3,6 +3,7 @@
 #include "engine/data/json.h"
 #include "level/leveldata.h"
 #include "level/leveldatahelper.h"
+#include "script/nodes.h"
 #include "script/parser.h"
 #include "script/scriptcontext.h"
 #include "script/scripterror.h"
@@ -48,6 +49,7 @@ void DelayedScript::Queue(std::string expression, const Scope& scope, int duties
 void DelayedScript::Run() {
   Scope scope;
   for (const auto& object : Context) scope.push_back(engine::Value::Of(object));
+  const ScriptNodes::AssignedText assigned;
   ParseScript(Expression)->Eval(scope);
 }
 

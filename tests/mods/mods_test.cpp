@@ -14,6 +14,7 @@
 #include "content/people/facesdatabase.h"
 #include "content/people/persondetails.h"
 #include "core/text/lxmanager.h"
+#include "engine/base/log.h"
 #include "engine/files/file.h"
 #include "engine/graphics/picturefile.h"
 #include "engine/text/fonts.h"
@@ -260,6 +261,14 @@ TEST_F(Mods, OfEachFileAHundredMistakesAreTold) {
   LXManager::ReloadLocSet();
   for (const char* file : {"a.csv", "b.csv", "en-US.txt"})
     EXPECT_THAT(log.lines, Contains(HasSubstr(file)).Times(MOST_MISTAKES_OF_A_FILE)) << file;
+}
+
+TEST_F(Mods, WhatIsNoMistakeIsntCounted) {
+  Start();
+  const std::string call = mods / "A/calls/x/c_x.xml";
+  for (int i = 0; i < MOST_MISTAKES_OF_A_MOD; ++i) engine::Log("Reading " + call);
+  engine::LogWarning(call + ":1: a mistake");
+  EXPECT_THAT(log.lines, Contains(HasSubstr("c_x.xml:1: a mistake")));
 }
 
 TEST_F(Mods, TheLastCallAndTheFirstWorkIconWin) {

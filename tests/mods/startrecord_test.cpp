@@ -33,6 +33,7 @@ struct StartRecordTest : testing::Test, HeadlessGame {
   }
   void EndWhileReading(const fs::path& file) {
     StartAgain();
+    StartRecord::Reading(mods / "read-before-it" / "faces");
     StartRecord::Reading(file);
   }
 
@@ -97,11 +98,11 @@ struct FailedStart : testing::Test, PlayedGame {
 };
 
 TEST_F(FailedStart, TheMenuNamesTheModAndAsksWhetherToReadItAgain) {
-  engine::WriteFile(record, "bad");
+  engine::WriteFile(record, "bad/");
   Start();
   EXPECT_THAT(TextOf("text"), HasSubstr("“bad”"));
   Click("cancelButton");
-  EXPECT_EQ(engine::ReadFile(record), "bad");
+  EXPECT_EQ(engine::ReadFile(record), "bad/");
   ReturnToMenu();
   Frames(6);
   EXPECT_FALSE(Shows("text")) << "once a run";

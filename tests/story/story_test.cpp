@@ -10,6 +10,7 @@
 #include "level/levelevents.h"
 #include "level/progressdata.h"
 #include "level/weather.h"
+#include "script/delayedscript.h"
 #include "staff/vehicleinstance.h"
 #include "story/objectives/genericobjective.h"
 #include "story/scenariosprogress.h"
@@ -147,6 +148,13 @@ TEST_F(StoryTest, ObjectivesMeasureTheLevelAndSortByUrgency) {
   std::ranges::sort(objectives, [](const auto& a, const auto& b) { return GenericObjective::ComesBefore(*a, *b); });
   for (const auto& objective : objectives) order.push_back(objective->id);
   EXPECT_THAT(order, ElementsAre("safe", "police", "broken", "later"));
+}
+
+TEST_F(StoryTest, WhatIsPutOffMayAssignAsMuchAsAnyScriptEachTime) {
+  DelayedScript script;
+  script.Expression = "id = abcdefghij";
+  script.Context = {std::make_shared<StoryModule>()};
+  for (int times = 0; times < 1000; ++times) ASSERT_NO_THROW(script.Run());
 }
 
 TEST_F(StoryTest, AStoryGoesOnThroughASaveWithWhatItHasPutOff) {

@@ -60,10 +60,11 @@ class Ground {
   }
 
   bool IsFree(const Path& house) const {
-    for (size_t i = 0, j = house.size() - 1; i < house.size(); j = i++)
-      for (const Point p : {house[i], Middle({house[i], house[j]})})
-        if (const int cell = grid_.IndexAt(p); cell < 0 || isTaken_[cell]) return false;
-    return !isTaken_[grid_.IndexAt(Middle(house))];
+    bool isFree = std::ranges::all_of(house, [&](Point corner) { return grid_.IndexAt(corner) >= 0; });
+    const auto look = [&](int cell) { isFree = isFree && !isTaken_[cell]; };
+    grid_.VisitLine(Closed(house), look);
+    grid_.VisitArea({house}, look);
+    return isFree;
   }
 
   void TakeAll(const Paths& rings) {
@@ -74,8 +75,8 @@ class Ground {
  private:
   static bool IsToldApart(const Area& area) {
     return area.Has("landuse") || area.Has("leisure") || area.Has("natural") || area.Has("amenity") ||
-           area.Has("aeroway") || area.Has("military") || area.Has("power") || area.Has("tourism") ||
-           area.Has("highway") || area.IsWater();
+           area.Has("aeroway") || area.Has("military") || area.Has("man_made") || area.Has("power") ||
+           area.Has("tourism") || area.Has("highway") || area.IsWater();
   }
 
   // How many metres a road needs to each side of its line, which is some metres wide itself.
@@ -83,7 +84,7 @@ class Ground {
     if (way.Has("tunnel") || !(way.Has("highway") || way.Has("railway") || way.Has("waterway"))) return {};
     if (way.Is("highway", {"motorway", "trunk"}) || way.Is("railway", {"rail", "light_rail"})) return 15;
     if (way.Is("highway", {"primary", "secondary"}) || way.Is("waterway", {"river", "canal"})) return 9;
-    return way.Is("highway", {"tertiary", "unclassified", "residential", "living_street"}) ? 5 : 0;
+    return way.Is("highway", {"tertiary", "unclassified", "residential", "living_street", "service"}) ? 5 : 0;
   }
 
   void Take(const Paths& rings, bool isTaken) {

@@ -107,10 +107,10 @@ bool IsInPlace(const LevelData& level, const fs::path& save) try {
 void FindPlace(const std::shared_ptr<LevelData>& loaded, const fs::path& save) {
   LevelData& level = *loaded;
   const auto info = InfoBeside(save);
-  const int64_t number = info ? info->number : 1;
+  const int64_t number = info ? info->number : NO_SAVE;
   const bool isOurs = info && info->origin != SaveOrigin::ELSEWHERE;
   if (!info || info->origin != SaveOrigin::HERE) LevelFromElsewhere() = loaded;
-  if (!isOurs) level.autosaveNumber = IsInPlace(level, save) ? number : 1;
+  if (!isOurs) level.autosaveNumber = IsInPlace(level, save) ? number : NO_SAVE;
   if (level.autosaveNumber == 0) level.autosaveNumber = number;
   if (!isOurs) level.playersSave = 0;
   if (!IsAutosave(save)) level.playersSave = info ? number : 0;

@@ -43,17 +43,18 @@ engine::DateTime WrittenAt(const fs::path& file) {
   return now - std::chrono::duration_cast<std::chrono::milliseconds>(fs::file_time_type::clock::now() - written);
 }
 
-// Changes with every write, so that the list needn't read the save itself. The time of the last change can't be
-// chosen: no archive brings a file to which the info beside it belongs.
+// Changes with every write, so that the list needn't read the save itself. No archive can choose the inode, so none
+// brings a file to which the info beside it belongs. Backups and cloud services leave it as it is, unlike the ctime.
 std::string StampOf(const fs::path& save) {
   struct stat file;
   if (stat(save.c_str(), &file) != 0) throw fs::filesystem_error("stat", save, {errno, std::generic_category()});
-  return engine::Format("{0} {1} {2}", file.st_size, file.st_ctim.tv_sec, file.st_ctim.tv_nsec);
+  return engine::Format("{0} {1} {2} {3}", file.st_size, file.st_mtim.tv_sec, file.st_mtim.tv_nsec, file.st_ino);
 }
 
-// Saves are numbered by the clock, and that of another place may be a day ahead. What claims more is the oldest.
+// Saves are numbered by the clock, which may have been wrong by years, then or now; the next save is newer all the
+// same. What claims more is the oldest.
 int64_t Believable(int64_t number) {
-  return number <= ToTicks(engine::TheClock().Now() + std::chrono::days(1)) ? std::max<int64_t>(number, 1) : 1;
+  return number <= ToTicks(engine::TheClock().Now() + std::chrono::years(100)) ? std::max<int64_t>(number, 1) : 1;
 }
 
 // Of a save that wasn't written here, or not with this info.
@@ -178,9 +179,12 @@ std::optional<SaveData> OwnInfoBeside(const fs::path& save) {
   return info && info->origin != SaveOrigin::ELSEWHERE ? std::move(info) : std::nullopt;
 }
 
-std::optional<int64_t> NumberOf(const fs::path& save) {
-  const auto info = InfoBeside(save);
-  return info ? std::optional(info->number) : std::nullopt;
+std::optional<int64_t> NumberOf(const fs::path& save) try {
+  if (const auto info = InfoBeside(save)) return info->number;
+  const auto info = ParseInfo(save);  // some file systems round times and change inodes later
+  return info->checksum == Crc32::Of(engine::ReadFile(save, LARGEST_SAVE)) ? std::optional(info->number) : std::nullopt;
+} catch (const std::exception&) {
+  return std::nullopt;
 }
 
 bool HasUnsavedDuties(const fs::path& autosave) try {
@@ -242,8 +246,8 @@ void WriteInfo(const fs::path& save, uint32_t checksum, SaveData info) {
 void MarkAsWon(const LevelData& level) {
   Writes().Add([name = GetAutosaveFieldName(level), number = level.autosaveNumber] {
     const fs::path save = GetSavePath(name);
-    auto info = InfoBeside(save);
-    if (!info || info->number != number) return;
+    if (NumberOf(save) != number) return;
+    const auto info = ParseInfo(save);
     info->isWon = true;
     WriteInfo(save, info->checksum, *info);
   });

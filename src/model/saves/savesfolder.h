@@ -27,6 +27,8 @@ engine::JobQueue& Writes();
 
 inline constexpr std::string_view KEPT = "_kept";  // in the name of an autosave whose place another game has taken
 
+inline constexpr int64_t NO_SAVE = -1;  // a number that none has
+
 // By the clock, but always higher than any that was listed or given out before.
 int64_t NextNumber();
 // None where it is missing, or was written for an earlier state of the file. Any thread may ask.

@@ -21,7 +21,6 @@ void InGameUI::Describe(engine::Members<InGameUI>& m) {
 REGISTER_TYPE(InGameUI);
 
 void InGameUI::InitializeSingleton() {
-  wasPortrait_ = engine::Screen::Current().IsPortrait();
   CameraManager::instance->gameCamera->subject.onDuty = [ui = engine::Ref<InGameUI>(this)] {
     return ui ? ui->PartsOfMap() : MapParts();
   };
@@ -70,6 +69,7 @@ void InGameUI::LateUpdate() {
 // Later duties find the lists as the player left them.
 void InGameUI::OnDutyStarted() {
   ShowInGameUI();
+  UseRoomForLists();
   if (std::exchange(hasHadDuty_, true)) return;
   for (const EPanel list : {EPanel::incidentsList, EPanel::unitsList})
     engine::Screen::Current().IsPortrait() ? Panel(list).AwaitRoom() : Panel(list).Open();
@@ -131,17 +131,22 @@ void InGameUI::CoverGap() {
                   std::ranges::count_if(panels, &SidePanel::IsOpen) > 1);
 }
 
-// In portrait only one panel has room: the call or the incident that is read, else the unit, else a list. The lists
-// that gave way there come back when there is more.
+// In portrait only one panel has room: the call or the incident that is read, else the unit, else a list.
 void InGameUI::FitScreen() {
   using enum EPanel;
   for (SidePanel* panel : panels_) panel->FitScreen();
   constexpr EPanel BY_WEIGHT[] = {incidentInfo, selectUnitPanel, incidentsList, unitsList};
   const auto open = std::ranges::find_if(BY_WEIGHT, [this](EPanel panel) { return Panel(panel).IsOpen(); });
   if (open != std::end(BY_WEIGHT)) Panel(*open).Open();
+  UseRoomForLists();
+}
+
+// Those that gave way in portrait come back when there is more.
+void InGameUI::UseRoomForLists() {
   const bool isPortrait = engine::Screen::Current().IsPortrait();
-  if (!std::exchange(wasPortrait_, isPortrait) || isPortrait || !isShown_) return;
-  for (const EPanel list : {incidentsList, unitsList})
+  wasPortrait_ |= isPortrait;
+  if (!isShown_ || isPortrait || !std::exchange(wasPortrait_, false)) return;
+  for (const EPanel list : {EPanel::incidentsList, EPanel::unitsList})
     if (Panel(list).GaveWay() && !Panel(list).HasOpenRival()) Panel(list).Open();
 }
 

@@ -36,6 +36,7 @@ class InGameUI final : public SceneSingleton<InGameUI> {
   void OnDutyStarted();
   void OnViewOnlyChanged(bool viewOnly);
   void FitScreen();
+  void UseRoomForLists();
   MapParts PartsOfMap() const;
   // Less what open panels cover.
   engine::Rect BetweenPanels(engine::Rect part) const;

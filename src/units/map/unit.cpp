@@ -17,6 +17,7 @@
 #include "incidents/live/incidentinstance.h"
 #include "incidents/map/scene.h"
 #include "level/levelevents.h"
+#include "map/paths/citypointnode.h"
 #include "map/paths/seeker.h"
 #include "onsite/onsitescene.h"
 #include "staff/squad.h"
@@ -169,8 +170,14 @@ std::shared_ptr<Dispatcher> Unit::GetDispatcher() const {
   return district && isAvailable ? district->GetDispatcher() : nullptr;
 }
 
-std::shared_ptr<const Path> Unit::GetPathToNearest(std::function<bool(const CityPointNode&)> suits) const {
-  return Object().Get<Seeker>()->StartPathToNearest(executer_->AttachedToNode(), std::move(suits));
+// It may stop a little before the node, so what is around it must suit as well.
+std::shared_ptr<const Path> Unit::GetPathToNearest(std::function<bool(engine::Vector3)> suits) const {
+  const auto suitsAround = [suits = std::move(suits), gap = executer_->reachDistance](const CityPointNode& node) {
+    const auto [x, y, z] = node.position;
+    return suits(node.position) && suits({x - gap, y, z - gap}) && suits({x - gap, y, z + gap}) &&
+           suits({x + gap, y, z - gap}) && suits({x + gap, y, z + gap});
+  };
+  return Object().Get<Seeker>()->StartPathToNearest(executer_->AttachedToNode(), suitsAround);
 }
 
 bool Unit::IsOffRoad() const { return corvantis::IsOffRoad(currentRoad); }

@@ -52,6 +52,7 @@ void Unit::TryEnqueueTask(std::shared_ptr<ITask> task) {
 void Unit::TryEnqueueTaskAsFirst(std::shared_ptr<ITask> task) { executer_->EnqueueTaskAsFirst(std::move(task)); }
 
 void Unit::DoFirst(std::shared_ptr<ITask> task) {
+  if (!TakesOrders()) return;
   const auto orders = executer_->AllTasks();
   if (auto* toScene = executer_->Current<SolveSceneTask>()) toScene->Postpone();
   AbortAllTasks();

@@ -1,6 +1,5 @@
 #include "units/orders/escapefrombigfiretask.h"
 
-#include "map/paths/citypointnode.h"
 #include "simulation/fire/cityfire.h"
 #include "units/map/unit.h"
 
@@ -9,7 +8,7 @@ namespace corvantis {
 // As soon as it stands safe it goes on with its orders, wherever that is.
 engine::Routine EscapeFromBigFireTask::Execute() {
   const BigFireGrid& grid = fire_.Grid();
-  const auto isSafe = [&](const CityPointNode& node) { return !grid.At(node.position).isBurning; };
+  const auto isSafe = [&](engine::Vector3 place) { return !grid.At(place).isBurning; };
   while (grid.At(unit_.Position()).fire > 0) {
     std::optional<engine::Vector3> safe;
     co_await FindNearest(isSafe, safe);

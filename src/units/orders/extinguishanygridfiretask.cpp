@@ -5,7 +5,6 @@
 #include "calendar/timecontroller.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "map/paths/citypointnode.h"
 #include "simulation/fire/cityfire.h"
 #include "units/map/unit.h"
 #include "units/orders/unitsonway.h"
@@ -83,8 +82,8 @@ engine::Routine ExtinguishAnyGridFireTask::ChoosePost(std::optional<engine::Vect
     if (!posts.empty()) post = grid.CenterOf(std::ranges::min(posts, {}, gap));
     co_return;
   }
-  const auto isPost = [&grid, posts](const CityPointNode& node) {
-    return std::ranges::count(posts, grid.CellAt(node.position)) > 0;
+  const auto isPost = [&grid, posts](engine::Vector3 place) {
+    return std::ranges::count(posts, grid.CellAt(place)) > 0;
   };
   co_await FindNearest(isPost, post);
 }

@@ -15,7 +15,7 @@ void FireTask::Abort() {
   hose_.reset();
 }
 
-engine::Routine FireTask::FindNearest(std::function<bool(const CityPointNode&)> suits,
+engine::Routine FireTask::FindNearest(std::function<bool(engine::Vector3)> suits,
                                       std::optional<engine::Vector3>& found) {
   const auto path = unit_.GetPathToNearest(std::move(suits));
   while (!path->isDone) co_await engine::NextFrame();

@@ -11,7 +11,6 @@
 namespace corvantis {
 
 class MoveTask;
-struct CityPointNode;
 
 // The steps that the orders at the city fire are made of. Whichever is under way hears of an abort.
 class FireTask : public ITask {
@@ -22,8 +21,8 @@ class FireTask : public ITask {
  protected:
   FireTask(Unit& unit, CityFire& fire) : unit_(unit), fire_(fire) {}
 
-  // Where the nearest node by road is that suits; none where no way leads to any.
-  engine::Routine FindNearest(std::function<bool(const CityPointNode&)> suits, std::optional<engine::Vector3>& found);
+  // The nearest place by road that suits; none where no way leads to any.
+  engine::Routine FindNearest(std::function<bool(engine::Vector3)> suits, std::optional<engine::Vector3>& found);
   // With the siren, as near as the roads lead. Stops early once `goesOn` says no, and is then not `arrived`.
   engine::Routine Drive(engine::Vector3 target, bool& arrived, std::function<bool()> goesOn = {},
                         UnitStatusType status = UnitStatusType::GOING_TO_INCIDENT);

@@ -9,7 +9,6 @@
 #include "game/gamemanager.h"
 #include "incidents/map/transports.h"
 #include "map/iobjectonmap.h"
-#include "map/paths/citypointnode.h"
 #include "map/paths/path.h"
 #include "simulation/fire/cityfire.h"
 #include "staff/squad.h"
@@ -135,7 +134,7 @@ engine::Routine RefillWaterTask::FindShore(const BigFireGrid& grid, std::optiona
     shore = grid.FindWater(here, engine::Distance(here, *position_));
     co_return;
   }
-  const auto isShore = [&grid](const CityPointNode& node) { return grid.IsWaterAround(grid.CellAt(node.position)); };
+  const auto isShore = [&grid](engine::Vector3 place) { return grid.IsWaterAround(grid.CellAt(place)); };
   const auto toShore = unit_.GetPathToNearest(isShore), toStation = unit_.GetMovePath(*position_);
   while (!toShore->isDone || !toStation->isDone) co_await engine::NextFrame();
   const bool isNearer = !toStation->reachesTarget || toShore->GetTotalLength() < toStation->GetTotalLength();

@@ -452,6 +452,28 @@ TEST_F(TwoGames, WhatASaveThatFailedLeftIsNotTakenForAnEarlierState) {
   EXPECT_THAT(Autosaves(), ElementsAre("3", "9 kept"));
 }
 
+TEST_F(TwoGames, ACopiedFolderKeepsItsOrderAndCareersThoughTheClockWentBack) {
+  for (const fs::path& file : engine::ListFiles(GetSaveDirectory(), ".json")) {
+    const std::string text = ReadFile(file);
+    fs::rename(file, GetSaveDirectory() / "old");  // so that the copy isn't the same file
+    WriteFile(file, text);
+    fs::last_write_time(file, fs::file_time_type::clock::now());
+  }
+  engine::TheClock().start -= std::chrono::years(20);
+  EXPECT_EQ(GetLastSavePath(), GetSavePath(AUTOSAVE)) << "for Continue";
+  Enter(slot);
+  PlayDuty(1);
+  EXPECT_THAT(Autosaves(), ElementsAre("4", "9 kept"));
+}
+
+TEST_F(TwoGames, AFileSystemThatRoundsTimesMakesNoOtherGameOfIt) {
+  for (int duties = 0; duties < 3; ++duties) {
+    fs::last_write_time(GetSavePath(AUTOSAVE), fs::file_time_type(std::chrono::hours(duties)));
+    PlayDuty(1);
+  }
+  EXPECT_THAT(Autosaves(), ElementsAre("12"));
+}
+
 class StrangersSaves : public TwoGames {
  protected:
   // Made from the player's own, with an info that claims to belong here.

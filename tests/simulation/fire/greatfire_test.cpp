@@ -6,6 +6,7 @@
 #include "config/simulationconfig.h"
 #include "devtools/autoplay/dutywatch.h"
 #include "incidents/live/incidentscene.h"
+#include "map/paths/path.h"
 #include "map/paths/pathfindingutils.h"
 #include "onsite/onsitescene.h"
 #include "simulation/fire/cityfire.h"
@@ -109,6 +110,18 @@ TEST_F(GreatFire, WhoBacksOffStandsSafeAtOnceAndFightsOnWithoutAWord) {
   EXPECT_THAT(said, testing::Each(testing::AnyOf("need_water", "spotted")));
 }
 
+TEST_F(GreatFire, APlaceIsOnlyChosenWhereAUnitThatStopsJustBeforeItStandsWellToo) {
+  const Unit& engine = AddUnit("ve_firetruck");
+  const auto way = engine.GetMovePath(RoadAwayFrom(engine));
+  RunUntil([&] { return way->isDone; });
+  const engine::Vector3 edge = way->vectorPath.at(way->vectorPath.size() / 2);
+  const auto isBeyond = [=](engine::Vector3 place) { return (place.x - edge.x) * (edge.x - way->start.x) >= 0; };
+  const auto found = engine.GetPathToNearest(isBeyond);
+  RunUntil([&] { return found->isDone; });
+  ASSERT_TRUE(found->reachesTarget);
+  EXPECT_GT(std::abs(found->vectorPath.back().x - edge.x), engine.GetTaskExecuter().reachDistance / 2);
+}
+
 TEST_F(GreatFire, WhoIsSentForWaterComesBackAndThenFollowsWhatWasQueued) {
   Unit& engine = AddUnit("ve_firetruck");
   Burn();
@@ -168,6 +181,17 @@ TEST_F(GreatFire, WhomItCutsOffFromWaterAndStationFightsItMeanwhile) {
     said.clear();
     if (!IsOut()) Fight(engine);
   }
+}
+
+TEST_F(GreatFire, WhoIsStuckKeepsTheOrderThatItHoldsUp) {
+  Unit& engine = AddUnit("ve_firetruck");
+  Burn();
+  Scene& house = SpawnScene(R"(<scene id="s"><techWork id="t"/></scene>)");
+  ShutIn(house.Position());
+  engine.MakeImmobile(Hindrance::SNOW);
+  Orders().EnqueueScene({&engine}, house);
+  PlayFor(10);
+  EXPECT_TRUE(engine.GetTaskExecuter().Current<SolveSceneTask>());
 }
 
 TEST_F(GreatFire, AnAmbulanceThatItHoldsUpDeliversItsPatientAndThenSetsOutAgain) {

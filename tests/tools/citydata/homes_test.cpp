@@ -64,6 +64,16 @@ TEST(MadeUpHouses, StandOnFreeLandWherePeopleLive) {
     EXPECT_TRUE(house.address.street == "Low Street" || house.address.street == "High Street") << house.address.street;
 }
 
+TEST(MadeUpHouses, KeepOffTheLanesBehindThem) {
+  TestExtract town = TwoStreets();
+  town.Way({town.Node(0, 1112), town.Node(200, 1124)}, {{"highway", "service"}});
+  const Point a = TestExtract::ToPoint(0, 1112), b = TestExtract::ToPoint(200, 1124);
+  for (const Building& house : AllHouses(town)) {
+    const auto isBeyond = [&](Point p) { return (b.X - a.X) * (p.Y - a.Y) > (b.Y - a.Y) * (p.X - a.X); };
+    EXPECT_EQ(std::ranges::count_if(house.rings.front(), isBeyond) % 4, 0) << house.address.number;
+  }
+}
+
 TEST(MadeUpHouses, AreNoneWhereTheMapHasThem) {
   TestExtract town = TwoStreets();
   for (const int y : {980, 1015, 1080, 1115})

@@ -175,7 +175,7 @@ TEST_F(DutyMap, AMarkThatAPanelPushedAsideStandsOverItsPlaceAfterAFlight) {
   EXPECT_EQ(tag.Side(), upright);
 }
 
-TEST_F(DutyMap, AClickThatTremblesMovesNoMark) {
+TEST_F(DutyMap, NoMarkComesBackFromUnderAHandThatClicks) {
   Scene& first = SceneInView();
   Scene& second = *Spawn("rep_binfire").scenes.at(0);
   second.Object().SetPosition(first.Position());
@@ -186,8 +186,12 @@ TEST_F(DutyMap, AClickThatTremblesMovesNoMark) {
   Wait(3);
   const engine::Vector2 place = MIDDLE + engine::Vector2{0, 150};
   Drag(place, place + engine::Vector2{-3, 0});
-  EXPECT_EQ(tag.Side(), aside);
-  Drag(place, place + engine::Vector2{-40, 0});
+  EXPECT_EQ(tag.Side(), aside) << "the map trembled";
+  CameraManager::instance->gameCamera->Follow(second.Position() + engine::Vector3{0.4f, 0, 0});
+  CameraManager::instance->gameCamera->SetOff();
+  Wait(0.5);
+  EXPECT_EQ(tag.Side(), aside) << "the click is for what was seen before the flight";
+  Wait(1);
   EXPECT_NE(tag.Side(), aside);
 }
 

@@ -19,7 +19,7 @@ class MapMarks final : public SceneSingleton<MapMarks> {
   // While the map changes its scale, all marks look for new places. At one scale they keep them, so that none slides
   // away from a player who takes aim.
   bool ChangesScale() const { return changesScale_; }
-  // While it moves, and until it has come to rest, marks that were pushed aside come back.
+  // While it moves, and until it has come to rest, marks that were pushed aside come back. Not when a flight begins.
   bool Moves() const { return moves_; }
   // For MapMark::mayLie: whether the middle lies in the district, seen from the place of this pin.
   static std::function<bool(engine::Vector2)> StaysIn(const District& district, const MapPin& pin);

@@ -14,6 +14,7 @@
 #include "engine/text/utf8.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/controls/dropdown.h"
+#include "engine/ui/graphics/text.h"
 #include "engine/ui/layout/layouts.h"
 #include "engine/ui/screen.h"
 #include "flow/playeroptions.h"
@@ -221,11 +222,12 @@ void OptionsPanel::TellSharedKeys() {
   for (const auto& [name, key] : KEY_BINDINGS) {
     const auto other = std::ranges::find_if(
         KEY_BINDINGS, [&](const auto& one) { return one.second != key && keys.*one.second == keys.*key; });
+    auto& hint = Part<engine::Text>(*Part(controlsOptions_->Object(), name).Parent(), "sharedWith");
     const bool isShared = other != std::end(KEY_BINDINGS);
-    SetText(*Part(controlsOptions_->Object(), name).Parent(), "sharedWith",
-            isShared ? LXManager::GetFormat("text.options.sharedWith",
-                                            LXManager::Get(std::string("text.options.") + other->first))
-                     : "");
+    hint.Object().SetActive(isShared);
+    if (!isShared) continue;
+    const std::string action = LXManager::Get(std::string("text.options.") + other->first);
+    hint.SetText(LXManager::GetFormat("text.options.sharedWith", action));
   }
 }
 
@@ -235,8 +237,11 @@ void OptionsPanel::GraphicsChanged(const void* setting) {
   if (setting == &graphics.vsync && graphics.vsync) graphics.fpsTarget = -1;
   if (setting == &graphics.fpsTarget && graphics.fpsTarget > 0) graphics.vsync = false;
   if (setting == &resolution_) {
-    graphics.width = resolutions_.at(resolution_).x;
-    graphics.height = resolutions_.at(resolution_).y;
+    const GraphicsOptions& stored = Config::instance().playerConfig.options.graphics;
+    const engine::Vector2Int size = resolutions_.at(resolution_);
+    const bool isUnchanged = size == windowSize_;  // which may be an upright one, narrower than what is stored
+    graphics.width = isUnchanged ? stored.width : size.x;
+    graphics.height = isUnchanged ? stored.height : size.y;
   }
   graphics.interfaceScale = static_cast<float>(scalePercent_) / 100;
   resolutionList_->SetInteractable(graphics.screenMode == GraphicsOptions::WINDOW);

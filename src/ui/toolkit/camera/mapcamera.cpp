@@ -24,9 +24,13 @@ void MapCamera::Follow(engine::SceneObject* target, float maxSpeed) {
   maxSpeed_ = maxSpeed;
 }
 
-engine::Vector2 MapCamera::WhereSeen(engine::Vector2 screen) const {
+bool MapCamera::HasJustSetOff() const {
   constexpr double TIME_TO_FOLLOW = 2 * engine::Sight::MOMENT;  // for the eye, and then for the hand
-  if (engine::TheClock().Time() - setOffAt_ >= TIME_TO_FOLLOW) return screen;
+  return engine::TheClock().Time() - setOffAt_ < TIME_TO_FOLLOW;
+}
+
+engine::Vector2 MapCamera::WhereSeen(engine::Vector2 screen) const {
+  if (!HasJustSetOff()) return screen;
   const Vector3 position = Object().Position(), way = position - setOffFrom_;
   return screen - engine::Vector2{way.x, way.z} * Cam().Lens().PixelsPerUnit(position.y);
 }

@@ -25,8 +25,9 @@ class MapCamera : public CameraBase {
   bool IsFollowing(const engine::SceneObject& object) const { return target_ == &object; }
   // There at once, though it may be in sight.
   void SetOff();
-  // Where the place of the map lies now that was here on the screen when the camera set off, if that was so lately that
-  // the hand of a player was on its way already.
+  // So lately that the hand of a player was on its way already.
+  bool HasJustSetOff() const;
+  // Where the place of the map lies now that was here on the screen when the camera set off, if it just has.
   engine::Vector2 WhereSeen(engine::Vector2 screen) const;
   // To the east and to the north, in heights a second.
   void SetKeyboardMovement(float x, float y) { wsadMovement_ = {x, y}; }
