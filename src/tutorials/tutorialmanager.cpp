@@ -150,7 +150,10 @@ void TutorialManager::Update() {
   const bool isCovered = IsCovered();
   Object().Get<engine::Canvas>()->SetHidden(isCovered);
   audioSource_->volume = AudioMixer::Effects();
-  isCovered ? audioSource_->Pause() : audioSource_->UnPause();
+  if (isCovered)
+    audioSource_->Pause();
+  else
+    audioSource_->UnPause();
   // It never talks over a caller.
   if (GameManager::instance->callWindow->IsRollingConversation()) audioSource_->Stop();
   if (!mustUnPause_ || isCovered || ManagementController::Current().ViewOnly()) return;

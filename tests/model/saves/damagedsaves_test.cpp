@@ -41,7 +41,10 @@ void FindPlaces(const Json& json, const std::string& place, const std::string& k
 std::string WithNullAt(const std::string& text, const std::string& place) {
   rapidjson::Document save;
   Json& json = *rapidjson::Pointer(place.c_str()).Get(save.Parse(text.c_str()));
-  json.IsArray() ? json.PushBack(Json(), save.GetAllocator()) : json.SetNull();
+  if (json.IsArray())
+    json.PushBack(Json(), save.GetAllocator());
+  else
+    json.SetNull();
   rapidjson::StringBuffer buffer;
   rapidjson::Writer writer(buffer);
   save.Accept(writer);
