@@ -27,11 +27,11 @@ class MissingTexts : public testing::EmptyTestEventListener, public engine::Subs
       ADD_FAILURE() << "There is no text \"" << key << '"';
   }
 
-  // Tests write incidents without texts, and those of the game's own are tried with their content. The console looks up
-  // whatever it is given.
+  // Tests write incidents and letters without texts; those of the game's own are tried with their content. The console
+  // looks up whatever it is given.
   static bool MayBeMissing(std::string_view key) {
     const testing::TestInfo* test = testing::UnitTest::GetInstance()->current_test_info();
-    return key.starts_with("incident.") || (test && test->test_suite_name() == std::string_view("Commands"));
+    return !key.starts_with("text.") || (test && test->test_suite_name() == std::string_view("Commands"));
   }
 
   std::set<std::string, std::less<>> keys_;
