@@ -57,7 +57,7 @@ class DamagedSaves : public Management {
     AddSquads(1);
     FullSquad("ve_polvan");
     Level().storyModulesList = StoryModuleListData::FromXml(R"x(<data><storyModule id="m">
-        <objective id="o" dutiesToComplete="9" progressCheckFunction="CheckTicketsCash()" goalDefinition="5"/>
+        <objective id="o" isHidden="true" dutiesToComplete="9" progressCheckFunction="CheckTicketsCash()" goalDefinition="5"/>
         </storyModule></data>)x")
                                    ->storyModules;
     ActivateStoryModule("m");
