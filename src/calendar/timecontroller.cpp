@@ -97,7 +97,10 @@ void TimeController::TogglePause() {
     engine::LogWarning("levelData == null");
   else if (Config::instance().devConfig.game->dificultyConfig->GetDificulty(level->dificulty).noActivePause)
     return UpdateUIChangeSpped();
-  state.paused ? UnPauseGame() : PauseGame();
+  if (state.paused)
+    UnPauseGame();
+  else
+    PauseGame();
   UpdateUIChangeSpped();
 }
 

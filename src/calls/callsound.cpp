@@ -64,7 +64,11 @@ void CallSound::Stop() {
 }
 
 void CallSound::Hold(bool held) {
-  for (const auto& source : {voice_, background_, fadingOut_}) held ? source->Pause() : source->UnPause();
+  for (const auto& source : {voice_, background_, fadingOut_})
+    if (held)
+      source->Pause();
+    else
+      source->UnPause();
 }
 
 }  // namespace corvantis

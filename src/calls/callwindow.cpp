@@ -55,7 +55,10 @@ void SolveIncidentIfNeed(Incident& incident) {
     incident.SetOpinionEffectForNotSpawnedScene(scene);
     solved = true;
   }
-  solved ? incident.AutoSolve(ForceFinishType::SOLVE_ALL) : incident.FinishIfNothingIsLeft();
+  if (solved)
+    incident.AutoSolve(ForceFinishType::SOLVE_ALL);
+  else
+    incident.FinishIfNothingIsLeft();
 }
 
 }  // namespace
@@ -218,12 +221,18 @@ void CallWindow::LoseCaller() {
   currentConv->incidentScene->ChargeForIgnoring(TimeoutPenalty());
   // Where no search will find the place, the caller leaves the address behind.
   const bool isToBeFound = currentConv->isLocationSet || currentConv->timeLeftToSetLocation > 0;
-  isToBeFound ? EndConversation() : EndConversationWithSetLocation();
+  if (isToBeFound)
+    EndConversation();
+  else
+    EndConversationWithSetLocation();
 }
 
 void CallWindow::EndConversation() {
   if (!currentConv) return;
-  currentConv->forceStart ? EndConversationWithSetLocation() : HangUp();
+  if (currentConv->forceStart)
+    EndConversationWithSetLocation();
+  else
+    HangUp();
 }
 
 void CallWindow::EndConversationWithSetLocation() {
@@ -266,7 +275,10 @@ void CallWindow::IgnoreCallIncident(Conversation& call) {
     incident->AutoFail(&scene);  // the caller's scene has been charged above
     incident->Finish();
   }
-  isUnanswered ? scene.Miss() : scene.Ignore();
+  if (isUnanswered)
+    scene.Miss();
+  else
+    scene.Ignore();
   if (lastConversation.get() == &call) lastConversation = nullptr;
   CallIgnored(call);
 }

@@ -264,7 +264,10 @@ ConversationElement* DialoguePlayer::FallBackToEnd() {
           : "No options to use, but still no end in conversation!Last conversation element was \"{0}\". Call progress: "
             "{1}",
       currentConvEle->id, conversation_->Text());
-  (is911 && end) ? engine::LogWarning(fault) : engine::LogError(fault);
+  if (is911 && end)
+    engine::LogWarning(fault);
+  else
+    engine::LogError(fault);
   if (end && is911 && !end->cameHereFrom) return end;
   if (end) currentConvEle = end;
   Finished();

@@ -166,7 +166,10 @@ void CityTileMap::ShowOffroads() {
 void CityTileMap::Fail(const std::exception& failure) {
   StopGeneration();
   const auto* known = dynamic_cast<const MapFailure*>(&failure);
-  known ? engine::LogWarning(failure.what()) : engine::LogException(failure);
+  if (known)
+    engine::LogWarning(failure.what());
+  else
+    engine::LogException(failure);
   MapFailed(LXManager::Get(known ? known->textKey : MapFailure::DAMAGED));
 }
 

@@ -50,8 +50,8 @@ void DispatcherController::GatherResources() {
   }
 }
 
-// A unit that would only go to and fro is let go until it is through. One without an order to finish would never come
-// back, so there only this order is given up.
+// A busy unit that keeps being sent to and fro gets no more orders until it has finished the one it has. An idle unit
+// has none to finish, so only the new order is dropped.
 void DispatcherController::SendUnit(const UnitSceneScore& action) {
   FixedSizeQueue<GivenOrder>& history = resources_.OrdersOf(*action.unit);
   history.Enqueue(GivenOrder(action));

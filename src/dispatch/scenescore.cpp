@@ -55,10 +55,10 @@ class SceneScorer {
 
  private:
   void AddIf(bool holds, float points) { score_ += holds ? points : 0; }
-  // It is part of the scene's figures.
+  // The scene's figures include this squad.
   bool IsCounted() const { return isGoing_ || isThere_; }
 
-  // A scene that was better than going home stays so.
+  // A scene that scored more than going home still does afterwards.
   void LowerButStayAboveHome(float points) {
     const float home = config_.defaultAssignedToPlaceScore;
     score_ = score_ > home && score_ - points <= home ? home + 0.01f : score_ - points;
@@ -124,7 +124,7 @@ class SceneScorer {
     score_ += std::min(need - seatsOfOthers, free) * medics_.needTransportModifier;
   }
 
-  // Once the scene has one, the bonus only keeps those there who could leave.
+  // Once a specialist is at the scene, only squads there that could leave get the bonus, so that they stay.
   bool IsNeededSpecialist(int inSquad, int atScene) const {
     return inSquad > 0 && (atScene == 0 || (isThere_ && stage_.CanLeaveScene(squad_)));
   }

@@ -167,8 +167,12 @@ engine::Routine SetUpCity(CityTileMap& map, Screens screens) {
   // LogExitState has heard of the end before, and noted where the player left.
   engine::Application::Current()->Quitting.Add(GameManager::instance.Get(), &GameManager::CloseSummary);
   ManagementController::Current().DutyRequested.Add(GameManager::instance.Get(), StartDuty);
-  GameManager::instance->story->CreditsAsked.Add(
-      GameManager::instance.Get(), [screens] { screens == Screens::ALL ? Credits::EndStory() : ReturnToMenu(); });
+  GameManager::instance->story->CreditsAsked.Add(GameManager::instance.Get(), [screens] {
+    if (screens == Screens::ALL)
+      Credits::EndStory();
+    else
+      ReturnToMenu();
+  });
   co_await GameManager::instance->SetCityData(map);
   ManagementController::Current().MakeRoomFor(*FacilitiesManager::instance);
   AimCamera(map);

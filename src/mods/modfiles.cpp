@@ -154,7 +154,10 @@ class Delivery {
   bool Counts(const fs::path& folder) {
     if (isFull_) return false;
     isFull_ = filesLeft_ == fewestLeft_;
-    isFull_ ? Warn(folder, "there are too many files, the rest of the mod is left out") : void(--filesLeft_);
+    if (isFull_)
+      Warn(folder, "there are too many files, the rest of the mod is left out");
+    else
+      --filesLeft_;
     return !isFull_;
   }
 

@@ -144,7 +144,10 @@ void OnsiteScene::EndScene() {
   if (incidentScene->HasEnded() || IsScenario() || IsSearchScene() || incidentScene->IsBigFire()) return;
   if (!incidentScene->allSquadsWhichVisitedOnSite.empty()) return incidentScene->Solve();
   incidentScene->opinionOnIgnore = 0;
-  sceneMarker->unitsOnWay.empty() ? incidentScene->Ignore() : incidentScene->TimeOut();
+  if (sceneMarker->unitsOnWay.empty())
+    incidentScene->Ignore();
+  else
+    incidentScene->TimeOut();
 }
 
 void OnsiteScene::ActivateOnSiteItemFirstTime(const std::string& id) {

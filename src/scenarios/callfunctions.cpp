@@ -56,7 +56,10 @@ void IncidentFuncLibrary::SetLocation() {
 }
 
 void IncidentFuncLibrary::HangUpWithSetLocation() {
-  IsOnTheLine() ? Window().EndConversationWithSetLocation() : SetLocation();
+  if (IsOnTheLine())
+    Window().EndConversationWithSetLocation();
+  else
+    SetLocation();
 }
 
 void IncidentFuncLibrary::HangUp() {

@@ -107,7 +107,8 @@ void TutorialManager::SetTutorialOption(const std::string& option, const Generic
                                         bool showConfirmButton) {
   const std::string texts = "text.descriptionsMobie.";
   std::string name = option.empty() ? tutorial.Id() : tutorial.Id() + "_" + option;
-  if (Config::instance().playerConfig.HasClassicControls() && !LXManager::Get(texts + name + "_classic").empty())
+  std::string text;
+  if (Config::instance().playerConfig.HasClassicControls() && LXManager::GetLocString(texts + name + "_classic", text))
     name += "_classic";
   panel_->ShowPanel("text.descriptions." + tutorial.Id() + "_title", texts + name, showConfirmButton);
   if (Config::instance().devConfig.game->useTutorialVO) Speak(name);
@@ -149,7 +150,10 @@ void TutorialManager::Update() {
   const bool isCovered = IsCovered();
   Object().Get<engine::Canvas>()->SetHidden(isCovered);
   audioSource_->volume = AudioMixer::Effects();
-  isCovered ? audioSource_->Pause() : audioSource_->UnPause();
+  if (isCovered)
+    audioSource_->Pause();
+  else
+    audioSource_->UnPause();
   // It never talks over a caller.
   if (GameManager::instance->callWindow->IsRollingConversation()) audioSource_->Stop();
   if (!mustUnPause_ || isCovered || ManagementController::Current().ViewOnly()) return;

@@ -75,9 +75,12 @@ void TutorialPanel::ShowPanel(const std::string& title, const std::string& text,
   shownText_ = text;
   wasConfirmed_ = hasSettled_ = false;
   window_->Object().SetActive(true);
-  SetText(Object(), "tutorialTitle", LXManager::Get(title).empty() ? "" : title);
+  SetText(Object(), "tutorialTitle", title);
   auto& label = Part<engine::Text>(Object(), "tutorialText");
-  LXManager::Get(text).empty() ? label.SetText(text) : label.SetKey(text);  // of a missing one the key itself
+  if (LXManager::Get(text).empty())
+    label.SetText(text);  // the key itself
+  else
+    label.SetKey(text);
   confirmButton_->Object().SetActive(showConfirmButton);
   Part(Object(), "pressHint").SetActive(!showConfirmButton);
   StopRoutines();

@@ -107,7 +107,7 @@ TEST_F(StoryTest, AnObjectiveIsDecidedWhenItsDutiesAreOverUnlessItMayEndEarly) {
   for (const auto& c : cases) {
     SCOPED_TRACE(c.attributes);
     StoryModule& module = Start(std::string(R"x(<storyModule id="m">
-        <objective id="o" dutiesToComplete="2" progressCheckFunction="CheckTicketsCash()" )x") +
+        <objective id="o" isHidden="true" dutiesToComplete="2" progressCheckFunction="CheckTicketsCash()" )x") +
                                 c.attributes + "/></storyModule>");
     PlayDuty(c.ticketsPerDuty);
     EXPECT_EQ(module.objectives[0]->completionState, c.afterOne);
@@ -130,16 +130,16 @@ TEST_F(StoryTest, ObjectivesMeasureTheLevelAndSortByUrgency) {
   for (const char* id : {"ve_polcar", "ve_polvan", "ve_ladder"})
     Level().vehicles.push_back(std::make_shared<VehicleInstance>(id));
   auto objectives = Start(R"x(<storyModule id="m">
-    <objective id="later" startDutyNumber="5"/>
-    <objective id="police" dutiesToComplete="9" goalDefinition="CheckUnitCount(POLICE) + 2" progressCheckFunction="CheckUnitWithBonusCount(TALL)"/>
-    <objective id="safe" dutiesToComplete="4" goalDefinition="0" progressCheckFunction="CheckMembersDeaths()"/>
-    <objective id="broken" dutiesToComplete="9" goalDefinition="1" progressCheckFunction="CheckUnitCount(NAVY)" isHidden="true" showAfterComplete="true"/>
+    <objective id="later" isHidden="true" startDutyNumber="5"/>
+    <objective id="police" isHidden="true" dutiesToComplete="9" goalDefinition="CheckUnitCount(POLICE) + 2" progressCheckFunction="CheckUnitWithBonusCount(TALL)"/>
+    <objective id="safe" isHidden="true" dutiesToComplete="4" goalDefinition="0" progressCheckFunction="CheckMembersDeaths()"/>
+    <objective id="mission_blackout" dutiesToComplete="9" goalDefinition="1" progressCheckFunction="CheckUnitCount(NAVY)" isHidden="true" showAfterComplete="true"/>
     </storyModule>)x")
                         .objectives;
-  LevelDataHelper::FinishMission("broken");
+  LevelDataHelper::FinishMission("mission_blackout");
   LogRecord log;
   PlayDuty();
-  EXPECT_THAT(log.lines, Contains(HasSubstr("Script exception at objective of id: broken")));
+  EXPECT_THAT(log.lines, Contains(HasSubstr("Script exception at objective of id: mission_blackout")));
   EXPECT_EQ(objectives[1]->CalculateProgress(true), 0.25f);
   EXPECT_EQ(objectives[2]->CalculateProgress(true), 0.25f);
   EXPECT_FALSE(objectives[3]->isHidden);
@@ -147,7 +147,7 @@ TEST_F(StoryTest, ObjectivesMeasureTheLevelAndSortByUrgency) {
   std::vector<std::string> order;
   std::ranges::sort(objectives, [](const auto& a, const auto& b) { return GenericObjective::ComesBefore(*a, *b); });
   for (const auto& objective : objectives) order.push_back(objective->id);
-  EXPECT_THAT(order, ElementsAre("safe", "police", "broken", "later"));
+  EXPECT_THAT(order, ElementsAre("safe", "police", "mission_blackout", "later"));
 }
 
 TEST_F(StoryTest, WhatIsPutOffMayAssignAsMuchAsAnyScriptEachTime) {
@@ -161,7 +161,7 @@ TEST_F(StoryTest, AStoryGoesOnThroughASaveWithWhatItHasPutOff) {
   Level().dutyNumber = 3;
   Start(
       R"x(<storyModule id="first" actionOnStart="Delay(SetCallLevel(7), 1.5); Delay(UpSMLevel(), 0)" actionOnFail="UpSMLevel(); ActivateStoryModule(second)">
-      <objective id="o" startDutyNumber="1" dutiesToComplete="1" goalDefinition="1" progressCheckFunction="CheckTicketsCash()"
+      <objective id="o" isHidden="true" startDutyNumber="1" dutiesToComplete="1" goalDefinition="1" progressCheckFunction="CheckTicketsCash()"
                  actionOnFail="Delay(SetAnyCallLimit(CheckTicketsCash() + 1))"/>
       <exec dutyDays="0,1,2" expr="AddCareerPoints(10.5)"/><mail id="never"/></storyModule>
     <storyModule id="second" actionOnStart="Unlock(stage_senior); Unlock('ve_horse,ve_ladder'); Unlock(Dog)"><freegame tier="SECONDARY" SMLevelFloor="9"/></storyModule>)x");

@@ -19,8 +19,14 @@ class StartedGame : public PlayedGame {
       : PlayedGame(seed, size) {
     corvantis::AppInit::OnBeforeSceneLoadRuntimeMethod();
     corvantis::DefineScenes(screens);
-    city.empty() ? corvantis::ReturnToMenu() : corvantis::StartInBuiltinCity(city);
-    city.empty() ? Frames(2) : EnterGame();
+    if (city.empty())
+      corvantis::ReturnToMenu();
+    else
+      corvantis::StartInBuiltinCity(city);
+    if (city.empty())
+      Frames(2);
+    else
+      EnterGame();
   }
   ~StartedGame() { corvantis::GameContent::instance() = {}; }
 

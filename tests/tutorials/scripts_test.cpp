@@ -129,7 +129,10 @@ struct Veteran : Learner {
     LevelDataHelper::AddMoney(500'000);
     TutorialScreen screen{};
     for (const auto& tutorial : Tutorials().GetTutorials())
-      tutorial->Id() == unseen ? void(screen = tutorial->Script().screen) : SetTutorialAsPlayed(tutorial->Id());
+      if (tutorial->Id() == unseen)
+        screen = tutorial->Script().screen;
+      else
+        SetTutorialAsPlayed(tutorial->Id());
     if (screen == TutorialScreen::DUTY || screen == TutorialScreen::SUMMARY) StartQuietDuty();
     ViewData::ChangeLayerVisibility(MapLayer::MERGED_SCENES, true);
     Wait(0.5);

@@ -13,7 +13,10 @@ constexpr float LOOP_FADE_SECONDS = 0.5f;
 void FadingLoop::Created() { source_ = &Object().Add<engine::AudioSource>(); }
 
 void FadingLoop::CrossFadeTo(std::shared_ptr<engine::Clip> clip) {
-  source_->IsPlaying() ? void(wanted_ = std::move(clip)) : Play(std::move(clip));
+  if (source_->IsPlaying())
+    wanted_ = std::move(clip);
+  else
+    Play(std::move(clip));
 }
 
 void FadingLoop::Play(std::shared_ptr<engine::Clip> clip, bool loops) {

@@ -71,7 +71,10 @@ void DistrictChoice::Clear() {
 DistrictChoice::Answer DistrictChoice::Click(size_t district) {
   const Answer answer = WouldAnswer(district);
   if (answer != Answer::CHANGED) return answer;
-  IsChosen(district) ? Unmark(district) : chosen_.push_back(district);
+  if (IsChosen(district))
+    Unmark(district);
+  else
+    chosen_.push_back(district);
   Changed();
   return answer;
 }

@@ -215,7 +215,10 @@ void CitySearch::ShowAnswer(const Response& response, std::vector<FoundCity> sta
   if (answer && answer->status == ResponseStatus::OK && !answer->cities.empty()) return Show(BestOf(answer->cities));
   const bool hasFailed = HasServers() && (!answer || answer->status != ResponseStatus::NOT_FOUND);
   if (hasFailed) engine::LogWarning("Translate service failed");
-  standIn.empty() ? SetState(hasFailed ? State::ERROR : State::NOT_FOUND) : Show(std::move(standIn));
+  if (standIn.empty())
+    SetState(hasFailed ? State::ERROR : State::NOT_FOUND);
+  else
+    Show(std::move(standIn));
 }
 
 void CitySearch::Show(std::vector<FoundCity> found) {

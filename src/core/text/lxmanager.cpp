@@ -6,6 +6,7 @@
 #include "core/text/commonlanguages.h"
 #include "core/text/languagetexts.h"
 #include "core/text/localformat.h"
+#include "core/text/missingtext.h"
 #include "engine/base/log.h"
 #include "engine/text/longesttext.h"
 #include "engine/ui/graphics/text.h"
@@ -41,7 +42,7 @@ std::string LXManager::Get(std::string_view key, int depth) {
   if (debugShowKey) return std::string(key);
   if (debugShowShortKey) return std::string(key.substr(key.rfind('.') == key.npos ? 0 : key.rfind('.')));
   std::string text;
-  GetLocString(key, text);
+  if (!GetLocString(key, text)) OnTextMissing(key);
   ReplaceSpck(text, depth);
   if (text.size() > engine::LONGEST_TEXT)
     engine::LogError(engine::Format("{0} has too many texts in it: {1} bytes", key, text.size()));
@@ -98,7 +99,10 @@ bool LXManager::GetLocString(std::string_view key, std::string& text) {
 
 std::string LXManager::GetFormatWith(std::string_view key, std::span<const engine::FormatArgument> values) {
   std::string text;
-  if (!GetLocString(key, text)) return text;
+  if (!GetLocString(key, text)) {
+    OnTextMissing(key);
+    return text;
+  }
   try {
     return LocalFormatWith(text, values);
   } catch (const engine::FormatError& failure) {

@@ -13,7 +13,10 @@ namespace {
 
 void SaveGame(std::string name) {
   GameSaves::Save(std::move(name), false, [](bool saved) {
-    saved ? engine::Log("The game is saved") : engine::LogError("The game isn't saved");
+    if (saved)
+      engine::Log("The game is saved");
+    else
+      engine::LogError("The game isn't saved");
   });
 }
 

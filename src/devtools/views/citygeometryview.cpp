@@ -42,7 +42,10 @@ void CityGeometryView::Toggle() {
 }
 
 void CityGeometryView::ShowBuildings(bool shown) {
-  root_ ? root_->SetActive(shown) : engine::LogWarning("Building root not initalized");
+  if (root_)
+    root_->SetActive(shown);
+  else
+    engine::LogWarning("Building root not initalized");
 }
 
 void CityGeometryView::Build() {

@@ -98,7 +98,10 @@ bool BoundTrack::ReadKeys() {
 
 void BoundTrack::Show(float time) const {
   if (!object_ || track_->keys.empty() || (offset_ && !component_)) return;
-  NumberCount(*type_) ? Write(At(time)) : ShowKey(time);
+  if (NumberCount(*type_))
+    Write(At(time));
+  else
+    ShowKey(time);
 }
 
 char* BoundTrack::Address() const { return reinterpret_cast<char*>(component_.Get()) + offset_; }

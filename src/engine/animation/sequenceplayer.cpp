@@ -63,7 +63,12 @@ void SequencePlayer::Stop() {
 void SequencePlayer::SetPaused(bool paused) {
   if (!playing_ || std::exchange(paused_, paused) == paused) return;
   for (const auto& clip : playing_->clips)
-    if (clip->target_ && clip->phase_ == SequenceClip::Phase::ACTIVE) paused ? clip->Paused() : clip->Resumed();
+    if (clip->target_ && clip->phase_ == SequenceClip::Phase::ACTIVE) {
+      if (paused)
+        clip->Paused();
+      else
+        clip->Resumed();
+    }
 }
 
 void SequencePlayer::Update() {

@@ -165,7 +165,10 @@ void Application::Frame() {
   world.routines.BeginFrame();
   if (script_) script_->Continue(console, options_.IsUnwatched());
   // A clock driven by hand stands while workers work: how fast they are must not change a run.
-  options_.IsUnwatched() ? jobs.WaitForAll() : jobs.DeliverResults();
+  if (options_.IsUnwatched())
+    jobs.WaitForAll();
+  else
+    jobs.DeliverResults();
   input.Update();
   world.Update();
   Physics::Update();

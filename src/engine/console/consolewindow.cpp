@@ -62,8 +62,12 @@ void ConsoleWindow::Open() {
 void ConsoleWindow::Close() { window_->SetActive(false); }
 
 void ConsoleWindow::Update() {
-  if (std::ranges::any_of(keys_, [](int key) { return Input::Current().WasKeyPressed(key); }))
-    IsOpen() ? Close() : Open();
+  if (std::ranges::any_of(keys_, [](int key) { return Input::Current().WasKeyPressed(key); })) {
+    if (IsOpen())
+      Close();
+    else
+      Open();
+  }
   WatchFingers();
   if (IsOpen()) ShowNewLines();
 }

@@ -34,7 +34,10 @@ class Writer {
 
   std::string Run(const Type& type, const void* place) {
     // So that what it holds can refer to it.
-    HasIdentity(type) ? WriteObject(type, const_cast<void*>(place)) : Write(type, place);
+    if (HasIdentity(type))
+      WriteObject(type, const_cast<void*>(place));
+    else
+      Write(type, place);
     if (!plain_) longest = std::max(longest.load(), buffer_.GetSize());
     return references_.Resolve({buffer_.GetString(), buffer_.GetSize()});
   }
@@ -70,10 +73,14 @@ class Writer {
       case Kind::MAP:
       case Kind::CLASS:
         if (!Enter()) return;
-        type.json                 ? WriteKnownList(type, place)
-        : type.kind == Kind::LIST ? WriteList(type, place)
-        : type.kind == Kind::MAP  ? WriteMap(type, place)
-                                  : WriteMembers(type, place, nullptr);
+        if (type.json)
+          WriteKnownList(type, place);
+        else if (type.kind == Kind::LIST)
+          WriteList(type, place);
+        else if (type.kind == Kind::MAP)
+          WriteMap(type, place);
+        else
+          WriteMembers(type, place, nullptr);
         --depth_;
     }
   }
@@ -123,7 +130,10 @@ class Writer {
   void WriteMap(const Type& type, const void* place) {
     const Type &keys = type.key(), &values = type.element();
     const bool named = HasTextForm(keys);
-    named ? out_.StartObject() : out_.StartArray();
+    if (named)
+      out_.StartObject();
+    else
+      out_.StartArray();
     type.visit(place, [&](const void* key, const void* value) {
       if (named) {
         WriteName(ToText(keys, key));
@@ -134,15 +144,21 @@ class Writer {
       Write(values, value);
       out_.EndArray();
     });
-    named ? out_.EndObject() : out_.EndArray();
+    if (named)
+      out_.EndObject();
+    else
+      out_.EndArray();
   }
 
   void WritePointer(const Type& type, const void* place) {
     const Type& element = type.element();
     const std::shared_ptr<void> object = type.get(place);
-    if (!object)
-      plain_ ? WriteZeros(element) : static_cast<void>(out_.Null());
-    else if (!HasIdentity(element))
+    if (!object) {
+      if (plain_)
+        WriteZeros(element);
+      else
+        out_.Null();
+    } else if (!HasIdentity(element))
       Write(element, object.get());
     else if (type.kind == Kind::SHARED)
       WriteObject(element, object.get());
@@ -203,7 +219,10 @@ class Writer {
       const Type& held = member.type();
       if (plain_ && !IsPlain(held)) continue;
       WriteName(member_ = member.name);
-      object ? Write(held, member.In(object)) : WriteZeros(held);
+      if (object)
+        Write(held, member.In(object));
+      else
+        WriteZeros(held);
     }
     out_.EndObject();
   }

@@ -17,7 +17,10 @@ std::string ToText(const Problems& problems) {
 
 void Log(const Problems& problems) {
   for (const Problem& problem : problems)
-    problem.level == LogLevel::WARNING ? LogWarning(problem.text) : LogError(problem.text);
+    if (problem.level == LogLevel::WARNING)
+      LogWarning(problem.text);
+    else
+      LogError(problem.text);
 }
 
 void BearOtherVersions(Problems problems) {

@@ -40,7 +40,11 @@ struct Renderer::State {
     if (steps.empty()) return;
     if (asked != drawn) {
       lastFrame = {};
-      for (const Step& step : steps) step.canvas.empty() ? DrawSight(step.sight) : DrawCanvas(step);
+      for (const Step& step : steps)
+        if (step.canvas.empty())
+          DrawSight(step.sight);
+        else
+          DrawCanvas(step);
       std::swap(asked, drawn);
       isShown = false;
     }

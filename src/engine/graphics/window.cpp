@@ -137,7 +137,10 @@ void Window::SetFullScreen(bool fullScreen) {
 }
 
 void Window::SetMaximized(bool maximized) {
-  maximized ? SDL_MaximizeWindow(window_.get()) : SDL_RestoreWindow(window_.get());
+  if (maximized)
+    SDL_MaximizeWindow(window_.get());
+  else
+    SDL_RestoreWindow(window_.get());
 }
 
 bool Window::IsMaximized() const {
@@ -159,7 +162,12 @@ void Window::ShowPointer(bool shown) {
 }
 
 void Window::SetTextInput(bool on) {
-  if (SDL_WasInit(SDL_INIT_VIDEO)) on ? SDL_StartTextInput() : SDL_StopTextInput();
+  if (SDL_WasInit(SDL_INIT_VIDEO)) {
+    if (on)
+      SDL_StartTextInput();
+    else
+      SDL_StopTextInput();
+  }
 }
 
 std::vector<Vector2Int> Window::Resolutions() const {

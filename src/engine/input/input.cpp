@@ -272,7 +272,10 @@ void Input::MoveTouch(int id, Vector2 position, bool down) {
       Release(pointer, PointerButton::LEFT);
     }
   };
-  id == 0 ? fed_.push_back({touch, position, down}) : fed_.push_back({touch});
+  if (id == 0)
+    fed_.push_back({touch, position, down});
+  else
+    fed_.push_back({touch});
 }
 
 bool Input::Waits(const Fed& fed) const {

@@ -125,7 +125,12 @@ void Physics::Tell(Collider& own, Collider& other, bool entered) {
     auto* listener = dynamic_cast<TriggerListener*>(component.get());
     // A listener before may have ended it again.
     if (!listener || Contains(own.touching_, other) != entered) continue;
-    Guarded([&] { entered ? listener->TriggerEntered(own, other) : listener->TriggerLeft(own, other); });
+    Guarded([&] {
+      if (entered)
+        listener->TriggerEntered(own, other);
+      else
+        listener->TriggerLeft(own, other);
+    });
   }
 }
 

@@ -83,7 +83,10 @@ void PostProcess::AddDepthOfField(Renderer& renderer, const RenderQueue& queue, 
   RenderQueue opaque;
   for (const RenderQueue::Item& item : queue.Items()) {
     if (!item.material || !item.material->depthWrite) continue;
-    item.mesh ? opaque.Add(item.placement, item.mesh, measure) : opaque.Add(item.placement, Sprite{}, WHITE, measure);
+    if (item.mesh)
+      opaque.Add(item.placement, item.mesh, measure);
+    else
+      opaque.Add(item.placement, Sprite{}, WHITE, measure);
   }
   outOfFocus_.scale = softUnsharpness_.scale = 1.5f * BLURRED_HEIGHT / lens.PixelRect().height;
   renderer.Draw(opaque, Redirected(lens, unsharpness_, outOfFocus_.scale));

@@ -60,7 +60,10 @@ void VideoPlayer::Update() {
   if (!film_) return;
   if (shownFrame_ >= 0) time_ += TheClock().FrameTime();
   if (loop) time_ = std::fmod(time_, film_->Length());
-  time_ < film_->Length() ? ShowFrame() : Stop();
+  if (time_ < film_->Length())
+    ShowFrame();
+  else
+    Stop();
 }
 
 void VideoPlayer::ShowFrame() {

@@ -64,7 +64,10 @@ void CameraView::DrawAll(Renderer& renderer) {
     const Camera& lens = camera->Lens();
     Light::Publish(lens);
     CameraEffect* effect = CameraEffect::Of(*camera);
-    effect ? effect->Draw(renderer, queue, lens) : renderer.Draw(queue, lens);
+    if (effect)
+      effect->Draw(renderer, queue, lens);
+    else
+      renderer.Draw(queue, lens);
   }
   queue.Clear();
 }

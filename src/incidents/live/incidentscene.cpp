@@ -217,7 +217,10 @@ void IncidentScene::AddAarText(const std::string& text, bool highlight) {
   if (highlight) line = RichTextBuilder(std::move(line)).ChangeToBold().ChangeColor("207EBB").GetResult() + " ";
   const auto known = std::ranges::find(aarMessages, line);
   const bool isNew = known == aarMessages.end();
-  isNew ? aarMessages.push_back(line) : known->swap(aarMessages.back());
+  if (isNew)
+    aarMessages.push_back(line);
+  else
+    known->swap(aarMessages.back());
   AarWritten(line);
   if (isNew) OnAar(text);
 }

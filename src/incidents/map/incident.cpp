@@ -158,7 +158,10 @@ void Incident::AutoSolve(ForceFinishType finishType) {
   for (int round = 0; round < MOST_SOLVING_ROUNDS && HasScenes() && !IsBigFire(); ++round) {
     const auto onMap = DataOf(scenes);
     for (const auto& scene : onMap | std::views::reverse)
-      finishType == ForceFinishType::SOLVE_ALL ? scene->Solve(true) : scene->Ignore(true);
+      if (finishType == ForceFinishType::SOLVE_ALL)
+        scene->Solve(true);
+      else
+        scene->Ignore(true);
   }
   Finish();
 }
@@ -218,7 +221,10 @@ void Incident::SceneRemove(Scene& scene) {
 void Incident::Finish() {
   if (std::exchange(ended_, true)) return;
   CountInStatistics();
-  incidentInstance->opinionEffect >= 0 ? OnSolve(*this) : OnFail(*this);
+  if (incidentInstance->opinionEffect >= 0)
+    OnSolve(*this);
+  else
+    OnFail(*this);
   LeaveMap();
 }
 

@@ -75,9 +75,12 @@ void Scene::CustomUpdate() {
   if (incidentScene->location) SetDistrict(incidentScene->location->district.lock());
   if (IsEngulfedByFire(*this))
     incidentScene->Burn();
-  else if (!neverTimesOut && timeToReact <= 0)
-    isFleeing ? incidentScene->Escape() : incidentScene->TimeOut();
-  else if (IsCountingDown())
+  else if (!neverTimesOut && timeToReact <= 0) {
+    if (isFleeing)
+      incidentScene->Escape();
+    else
+      incidentScene->TimeOut();
+  } else if (IsCountingDown())
     timeToReact -= TimeController::GameTimeDelta();
 }
 

@@ -83,14 +83,23 @@ void Scene::SceneEnd(SolveType outcome, bool immediate) {
   Ending(outcome);
   const auto lastDeadMan = onsite ? onsite->lastDeadMan : nullptr;
   if (onsite && (outcome == SolveType::TIMEOUT || outcome == SolveType::IGNORED)) onsite->Abandon();
-  if (onsite) engine::Guarded([&] { outcome == SolveType::BURNED ? onsite->Burn() : onsite->DestroyOnsite(); });
+  if (onsite)
+    engine::Guarded([&] {
+      if (outcome == SolveType::BURNED)
+        onsite->Burn();
+      else
+        onsite->DestroyOnsite();
+    });
   incident->SceneFinished(*this);
   if (end_ == End::COMPLETE) return;  // its script has ended the incident, or the duty
   AwardPoints();
   engine::Guarded([&] { incidentScene->MailsTrigger(lastDeadMan ? lastDeadMan->personDetails.get() : nullptr); });
   incident->SceneCleanup(*this);
   AnnounceEnd();
-  immediate ? FinishScene() : void(StartRoutine(HideAndFinish()));
+  if (immediate)
+    FinishScene();
+  else
+    StartRoutine(HideAndFinish());
 }
 
 void Scene::AwardPoints() {

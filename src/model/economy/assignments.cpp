@@ -88,7 +88,10 @@ bool Assign(const std::shared_ptr<TeamMember>& member, const std::shared_ptr<Squ
     return false;
   }
   if (buy) Buy(member);
-  memberToReplace ? member->ReplaceMember(*memberToReplace) : member->AssignSquad(squad);
+  if (memberToReplace)
+    member->ReplaceMember(*memberToReplace);
+  else
+    member->AssignSquad(squad);
   UpdateStaffLists();
   SquadUpdated(squad);
   engine::Log("Teammember " + member->FullName() + " assigned to " + squad->Name);

@@ -142,7 +142,10 @@ void AutosaveChanges(Done done, std::source_location caller) {
   Saving();
   std::string text = LevelToText(level, true, {}).value_or("");
   if (level.asLoaded->empty()) level.asLoaded = text;
-  *level.asLoaded == text ? Tell(done, true) : Autosave(std::move(done), caller);
+  if (*level.asLoaded == text)
+    Tell(done, true);
+  else
+    Autosave(std::move(done), caller);
 }
 
 void Autosave(Done done, std::source_location caller) try {

@@ -43,7 +43,7 @@ struct OnsiteBackground {
   std::vector<StageArea> spawnAreas;
   std::vector<StageArea> doorWays;  // each in a wall from front to back; from left to right
   std::vector<StageProp> props;
-  std::optional<float> roofEdge;  // the z behind which nobody is shown who doesn't work on the roof
+  std::optional<float> roofEdge;  // beyond this z only those are shown who work on the roof
 
   // Where the item asks to be, or else anywhere in the area that it names, or in any.
   engine::Vector3 GetSpawnCoordinates(const IncidentOnsiteItem& item) const;

@@ -85,7 +85,7 @@ bool IsComing(const OnsiteScene& stage, ObjectType service) {
                              [=](const Unit* unit) { return unit && unit->SquadType() == service; });
 }
 
-// What the same timer ends counts together.
+// All works of a kind that the same timer ends are counted together.
 bool IsTooSlow(const OnsiteScene& stage, const OnsiteItemObject& item) {
   const auto& timers = stage.incidentScene->timers;
   const auto timer = std::ranges::find(timers, item.work->deadline, &IncidentTimer::id);

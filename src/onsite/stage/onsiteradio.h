@@ -31,7 +31,7 @@ class OnsiteRadio {
   void CheckMissingServices(SquadObject& squad);
   // He gives first aid to somebody who may die under his hands.
   void CheckDoctor(const IncidentInjured& patient, const TeamMemberObject& helper);
-  // Another who had noticed the same repeats it, while it is still missing.
+  // Another squad that has noticed the same need asks again, if it is still there.
   void SquadLeft(const SquadObject& squad);
 
   void SceneTypeChanged(SceneType oldType, SceneType newType);

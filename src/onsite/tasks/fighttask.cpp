@@ -51,7 +51,7 @@ void FightTask::Abort() {
   InformUnit(false);
 }
 
-// Members keep to what doesn't kill until the suspects don't.
+// Members use weapons that don't kill until somebody on the stage has used one that does.
 void FightTask::CheckWeaponChange() {
   if (!attacker_.IsTeamMember() || weapon_->isDangers || !stage_.useHeavyWeapons) return;
   if (!std::exchange(weaponChanged_, true)) SetWeapon(attacker_.Weapon(true));
@@ -79,8 +79,12 @@ float FightTask::TimeBetweenShots() const {
 
 void FightTask::InformUnit(bool fighting) const {
   const auto* member = dynamic_cast<TeamMemberObject*>(&attacker_);
-  if (Unit* unit = member ? member->squadObject.unit.Get() : nullptr)
-    fighting ? unit->MemberFighting(*member->member) : unit->MemberStopsFighting(*member->member);
+  if (Unit* unit = member ? member->squadObject.unit.Get() : nullptr) {
+    if (fighting)
+      unit->MemberFighting(*member->member);
+    else
+      unit->MemberStopsFighting(*member->member);
+  }
 }
 
 SuspectFightTask::SuspectFightTask(SuspectObject& attacker, IFightable& target)

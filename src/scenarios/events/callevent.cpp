@@ -38,7 +38,10 @@ void CallEvent::InitParams(const std::vector<EventParam>& cells) {
 void CallEvent::StartEvent() {
   if (!CheckPrerequisites()) return;
   if (location) EventPlaces::PlaceCall(call.id, location);
-  answerCalls ? EnqueueCall() : EnqueueIncidentWithoutCall();
+  if (answerCalls)
+    EnqueueCall();
+  else
+    EnqueueIncidentWithoutCall();
 }
 
 void CallEvent::EnqueueCall() {

@@ -114,7 +114,10 @@ std::shared_ptr<ScenarioEvent> StartScenarioEvent(const DutyObjectSpecification&
   }
   if (entry.timeToStart > 0) event->Enqueue<WaitForSecondEventAction>(entry.timeToStart);
   event->OverrideAnswers(parameters.answers);
-  parameters.data.empty() ? event->StartEvent() : event->InitParams(parameters.data);
+  if (parameters.data.empty())
+    event->StartEvent();
+  else
+    event->InitParams(parameters.data);
   engine::Log(engine::Format("Scenario event {0} started on duty {1}", entry.id, LevelDataHelper::DutyNumber()));
   Analytics::LogEvent(
       {"Events", "started-" + LevelDataHelper::GameModeString(), entry.id, LevelDataHelper::DutyNumber()});

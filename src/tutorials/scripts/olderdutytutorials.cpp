@@ -88,7 +88,9 @@ Routine TutorialDuty(GenericTutorial& tutorial) {
   co_await Welcome(tutorial);
   const engine::Ref<Scene> scene = &SpawnTutorialIncident();
   scene->stopDecreasingTimeToReact = true;
-  tutorial.AtEnd([scene] { scene ? void(scene->stopDecreasingTimeToReact = false) : void(); });
+  tutorial.AtEnd([scene] {
+    if (scene) scene->stopDecreasingTimeToReact = false;
+  });
   co_await tutorial.Ask("new_incident", "newIncidentButton", [&] { return !scene || scene->spoted; });
   co_await tutorial.Show("read_incident", "detailsPage/content");
   if (scene) co_await SendFirstUnit(tutorial, scene);

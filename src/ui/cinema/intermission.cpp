@@ -16,8 +16,12 @@ void SetPlayerInControl(bool inControl) {
   const bool isLoading = SceneLoader::instance && SceneLoader::instance->IsLoading();
   UserInput::keyInputEnabled = GameCamera::mouseScrollWheelActive = inControl && !isLoading;
   engine::Window::ShowPointer(inControl);
-  if (AudioManager* audio = AudioManager::instance)
-    inControl ? audio->UnMute(MuteReason::CUTSCENE) : audio->Mute(MuteReason::CUTSCENE);
+  if (AudioManager* audio = AudioManager::instance) {
+    if (inControl)
+      audio->UnMute(MuteReason::CUTSCENE);
+    else
+      audio->Mute(MuteReason::CUTSCENE);
+  }
 }
 
 }  // namespace

@@ -29,7 +29,10 @@ void VideoManager::InitializeSingleton() {
   if (!GameManager::instance) return;
   Screening& wanted = GameManager::instance->story->films;
   wanted.Requested.Add(this, [this, &wanted](const std::string& name) {
-    Audience::WantsFilms() ? PlayVideo(name, [&wanted] { wanted.End(); }) : wanted.End();
+    if (Audience::WantsFilms())
+      PlayVideo(name, [&wanted] { wanted.End(); });
+    else
+      wanted.End();
   });
 }
 

@@ -72,7 +72,10 @@ void InGameUI::OnDutyStarted() {
   UseRoomForLists();
   if (std::exchange(hasHadDuty_, true)) return;
   for (const EPanel list : {EPanel::incidentsList, EPanel::unitsList})
-    engine::Screen::Current().IsPortrait() ? Panel(list).AwaitRoom() : Panel(list).Open();
+    if (engine::Screen::Current().IsPortrait())
+      Panel(list).AwaitRoom();
+    else
+      Panel(list).Open();
 }
 
 // Whoever comes back finds the map between the lists: those that were open, and those that had given way to what was.

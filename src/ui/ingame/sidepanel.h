@@ -27,7 +27,12 @@ class SidePanel final : public engine::Component {
   void GiveWay();                            // to another panel, or to what needs the map
   bool GaveWay() const { return gaveWay_; }  // and was not closed since
   void AwaitRoom() { gaveWay_ = true; }      // opens once there is some
-  void Toggle() { isOpen_ ? Close() : Open(); }
+  void Toggle() {
+    if (isOpen_)
+      Close();
+    else
+      Open();
+  }
   bool HasOpenRival() const;  // one that opening this would close
 
   // Whether there is anything to show. Without that it is closed, and its button is off.

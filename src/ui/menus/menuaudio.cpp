@@ -45,7 +45,12 @@ void MenuAudio::SetMusic(std::shared_ptr<engine::Clip> clip) { music_.Play(std::
 
 void MenuAudio::SetMainMusic() { SetMusic(MenuClip("Music/menu")); }
 
-void MenuAudio::SetAmbientPaused(bool paused) { paused ? background_.source->Pause() : background_.source->UnPause(); }
+void MenuAudio::SetAmbientPaused(bool paused) {
+  if (paused)
+    background_.source->Pause();
+  else
+    background_.source->UnPause();
+}
 
 void MenuAudio::Update() {
   music_.Update();

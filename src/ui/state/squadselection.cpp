@@ -43,7 +43,10 @@ void SquadSelection::SelectSquad(const std::shared_ptr<Squad>& squad, ShopType s
 
 void SquadSelection::ToggleSquad(const std::shared_ptr<Squad>& squad) {
   panels_.ToggleShop(ShopType::NONE);
-  IsSelected(*squad) ? DropSquad(squad) : AddSquad(squad, false);
+  if (IsSelected(*squad))
+    DropSquad(squad);
+  else
+    AddSquad(squad, false);
   SelectOnMap();
   ViewData::ChangeFilter(false, squad->Type());
 }
@@ -76,8 +79,12 @@ void SquadSelection::SelectOnMap() {
   for (const auto& unit : std::vector(units.SelectedUnits()))
     if (unit && !IsSelected(*unit->squad)) units.DeselectUnit(*unit);
   for (const auto& one : squads_)
-    if (const auto squad = one.lock(); squad && squad->unit && !squad->unit->isSelected)
-      squads_.size() == 1 ? units.SelectUnit(*squad->unit) : units.SelectUnitWithoutDeselect(*squad->unit);
+    if (const auto squad = one.lock(); squad && squad->unit && !squad->unit->isSelected) {
+      if (squads_.size() == 1)
+        units.SelectUnit(*squad->unit);
+      else
+        units.SelectUnitWithoutDeselect(*squad->unit);
+    }
   isSelectingOnMap_ = false;
 }
 

@@ -127,7 +127,10 @@ void DutySummary::AssignButtons() {
   for (engine::SceneObject* part : {summary_.Get(), ending_.Get()}) {
     assign(*part, "exitButton", [this] {
       const bool hasWonCampaign = summaryState_ == DutySummaryState::CONGRATS && Level().campaignData.isCampaignPlay;
-      hasWonCampaign ? Credits::EndStory() : ReturnToMenu();
+      if (hasWonCampaign)
+        Credits::EndStory();
+      else
+        ReturnToMenu();
     });
     assign(*part, "giveUpButton", [] { ReturnToMenu(); });
     assign(*part, "redoButton", [] { LoadSave(AutosavePath(), false); });
@@ -154,7 +157,10 @@ void DutySummary::Show(const DutyResult& result) {
   FillIncidentList(duty);
   Repeat(*memberTemplate_, duty.lastDutyMemberEvents, FillMemberEvent);
   Part(*summary_, "noMemberEvents").SetActive(duty.lastDutyMemberEvents.empty());
-  goesOn ? SeeSummary() : ShowEnding(result);
+  if (goesOn)
+    SeeSummary();
+  else
+    ShowEnding(result);
 }
 
 void DutySummary::ShowEnding(const DutyResult& result) {

@@ -94,7 +94,10 @@ void FillMark(engine::SceneObject& mark, const Mark& placed) {
   const engine::Color color = StyleColor(look.color);
   auto& shape = Part<engine::Shape>(mark, isResolved ? "filled" : "hollow");
   shape.SetKind(look.shape);
-  isResolved ? shape.SetColor(color) : shape.SetBorder(2, color);
+  if (isResolved)
+    shape.SetColor(color);
+  else
+    shape.SetBorder(2, color);
 }
 
 }  // namespace

@@ -92,7 +92,10 @@ void ReportCard::Created() {
 void ReportCard::Show(const IncidentInstance& incident, const ReportJournal& journal) {
   const auto scenes = ScenesOf(incident);
   isComplex_ = scenes.size() != 1;
-  isComplex_ ? ShowScenes(incident, journal) : ShowScene(*scenes.front(), incident, journal);
+  if (isComplex_)
+    ShowScenes(incident, journal);
+  else
+    ShowScene(*scenes.front(), incident, journal);
   name_->SetText(incident.Title());
   Part(Object(), "resultLine").SetActive(!isComplex_);  // each scene has a result of its own
   sceneIcon_->UpdateIcon(IconsOf(incident));

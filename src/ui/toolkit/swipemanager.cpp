@@ -30,10 +30,15 @@ void SwipeManager::Update() {
 
 void SwipeManager::Lifted(engine::Vector2 way) {
   if (!(speed_ > SWIPE_SPEED_THRESHOLD && way.Length() > SWIPE_MAGNITUDE_THRESHOLD)) return;
-  if (std::abs(way.x) > std::abs(way.y))
-    way.x > 0 ? OnSwipeRight() : OnSwipeLeft();
+  if (std::abs(way.x) > std::abs(way.y)) {
+    if (way.x > 0)
+      OnSwipeRight();
+    else
+      OnSwipeLeft();
+  } else if (way.y > 0)
+    OnSwipeUp();
   else
-    way.y > 0 ? OnSwipeUp() : OnSwipeDown();
+    OnSwipeDown();
 }
 
 }  // namespace corvantis

@@ -155,7 +155,10 @@ void ChaseTask::Abort() {
   LetGo();
   if (!executer_) return;
   RestoreSpeed();
-  lastMetres_ ? lastMetres_->Abort() : follow_.StopMoving();
+  if (lastMetres_)
+    lastMetres_->Abort();
+  else
+    follow_.StopMoving();
   MoveTask::Abort();
 }
 

@@ -109,7 +109,10 @@ void SceneMovement::CustomUpdate() {
 
 void SceneMovement::UpdateLocation() {
   scene_->incidentScene->location->position = scene_->Position();
-  flies ? PassOver() : FollowRoad();
+  if (flies)
+    PassOver();
+  else
+    FollowRoad();
 }
 
 void SceneMovement::FollowRoad() {

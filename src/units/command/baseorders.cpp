@@ -36,7 +36,10 @@ void RefillWater(Unit& unit) {
   if (unit.atOnsite || !FireReactions::IsAtFire(unit)) return GiveOrder(unit, refill);
   const Radio::HandlingUserInput byPlayer(*GameManager::instance->radio);
   unit.TakeFromDispatcher();
-  FireReactions::FetchesWater(unit) ? unit.TellOnRadio(RadioLine::FETCHING_WATER) : unit.DoFirst(refill(unit));
+  if (FireReactions::FetchesWater(unit))
+    unit.TellOnRadio(RadioLine::FETCHING_WATER);
+  else
+    unit.DoFirst(refill(unit));
 }
 
 void Deploy(Unit& unit) {

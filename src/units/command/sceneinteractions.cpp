@@ -58,7 +58,7 @@ bool SolveSceneInteraction::InteractAsDispatcherSendTogheter(Scene& scene, Unit&
   return true;
 }
 
-// What only a caller has told of may need anybody.
+// While a scene is known only from a call, any squad may turn out to be needed.
 std::string_view SolveSceneInteraction::WhyUseless(const Scene& scene, const Squad& squad) const {
   if (scene.IsKnownFromCallOnly() || scene.onsite->HasWorkFor(squad)) return {};
   if (squad.Type() != ObjectType::ARMY || !scene.onsite->RequiresPolice()) return "text.units.nothingToDo";

@@ -38,7 +38,12 @@ void UnitSelection::SelectUnitWithoutDeselect(Unit& unit) {
   if (CanBeSelected(unit) && !unit.isSelected) Add(unit, {.followWithCamera = false, .multiSelect = true});
 }
 
-void UnitSelection::ToggleUnit(Unit& unit) { unit.isSelected ? DeselectUnit(unit) : SelectUnitWithoutDeselect(unit); }
+void UnitSelection::ToggleUnit(Unit& unit) {
+  if (unit.isSelected)
+    DeselectUnit(unit);
+  else
+    SelectUnitWithoutDeselect(unit);
+}
 
 void UnitSelection::Add(Unit& unit, const SelectionGesture& gesture) {
   selected_.push_back(&unit);

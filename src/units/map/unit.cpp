@@ -200,9 +200,12 @@ void Unit::OnTargetOutOfReach(engine::Vector3 target) {
   const bool waits = executer_->move && executer_->move->WaitsForFire();
   const bool patrols = CurrentTask() && CurrentTask()->GivesWay();
   if (!patrols) TellOnRadio(waits ? RadioLine::CUT_OFF_BY_FIRE : RadioLine::UNABLE);
-  if (IsInNormalState() && !squad->Passengers().empty())
-    waits ? DoFirst(TransportOfPassengers()) : TryBackToStation();
-  else if (waits)
+  if (IsInNormalState() && !squad->Passengers().empty()) {
+    if (waits)
+      DoFirst(TransportOfPassengers());
+    else
+      TryBackToStation();
+  } else if (waits)
     FireReactions::ClearTheWay(*this, target);
 }
 

@@ -7,7 +7,7 @@ namespace corvantis {
 
 inline constexpr float MIN_PATROL_RANGE = 0.6f, MAX_PATROL_RANGE = 0.9f;
 
-// Those of the junctions that are worth the way from here; all where none is.
+// The junctions that are far enough from here to be worth the drive, or all of them if none is.
 inline std::vector<engine::Vector3> PatrolTargets(const std::vector<engine::Vector3>& junctions, engine::Vector3 here) {
   auto targets = junctions;
   std::erase_if(targets, [&](engine::Vector3 junction) { return engine::Distance(junction, here) < MIN_PATROL_RANGE; });

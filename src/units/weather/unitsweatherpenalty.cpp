@@ -34,9 +34,10 @@ void UnitsWeatherPenalty::Created() {
 
 void UnitsWeatherPenalty::Evaluate(const WeatherForecast* forecast, int slot) {
   for (Unit* unit : std::vector(GameManager::instance->unitList))
-    forecast&& WillBeImmobilized(*forecast, slot, *unit->squad->GetVehicleType())
-        ? unit->MakeImmobile(Hindrance::WEATHER)
-        : unit->MakeMobile(Hindrance::WEATHER);
+    if (forecast && WillBeImmobilized(*forecast, slot, *unit->squad->GetVehicleType()))
+      unit->MakeImmobile(Hindrance::WEATHER);
+    else
+      unit->MakeMobile(Hindrance::WEATHER);
 }
 
 }  // namespace corvantis

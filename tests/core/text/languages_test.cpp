@@ -4,9 +4,11 @@
 #include <algorithm>
 #include <set>
 
+#include "calendar/weatherkind.h"
 #include "core/text/languagetexts.h"
 #include "engine/files/file.h"
 #include "engine/text/format.h"
+#include "staff/occupation.h"
 #include "support/gametexts.h"
 
 namespace corvantis {
@@ -29,7 +31,7 @@ std::set<std::string> ArgumentsOf(const std::string& text) {
   return arguments;
 }
 
-// Keys that stand whole between quotation marks, not those that are joined from parts.
+// Keys that stand whole between quotation marks. Of those joined from parts support/missingtexts.cpp tells.
 std::set<std::string> KeysIn(const std::filesystem::path& folder) {
   std::set<std::string> keys;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
@@ -48,6 +50,12 @@ std::set<std::string> KeysIn(const std::filesystem::path& folder) {
   return keys;
 }
 
+std::set<std::string> WithoutText(std::set<std::string> keys) {
+  std::string text;
+  std::erase_if(keys, [&](const std::string& key) { return LXManager::GetLocString(key, text); });
+  return keys;
+}
+
 class LanguagesTest : public testing::Test {
  protected:
   GameTexts texts;
@@ -59,7 +67,10 @@ TEST_F(LanguagesTest, EveryTextIsSoundAndTakesWhatTheEnglishOneTakes) {
   const std::vector<engine::FormatArgument> values(10, engine::FormatArgument("value"));
   for (const LanguageFile& language : ListLanguages()) {
     EXPECT_NE(language.name, language.code) << "\"lang." << language.code << "\" is missing";
-    for (const auto& [key, text] : Read(language.code)) {
+    const StringNiceDictionary translated = Read(language.code);
+    for (const auto& [key, text] : english)
+      EXPECT_TRUE(translated.contains(key) || key.starts_with("lang.")) << language.code << " lacks " << key;
+    for (const auto& [key, text] : translated) {
       EXPECT_NO_THROW(engine::FormatWith(text, values)) << language.code << ": " << key;
       if (key.starts_with("lang.")) continue;
       const auto original = english.find(key);
@@ -72,8 +83,22 @@ TEST_F(LanguagesTest, EveryTextIsSoundAndTakesWhatTheEnglishOneTakes) {
 TEST_F(LanguagesTest, EveryKeyInUseHasAnEnglishText) {
   std::set<std::string> keys = KeysIn(root / "src");
   keys.merge(KeysIn(root / "data/layouts"));
-  std::erase_if(keys, [](const std::string& key) { return !LXManager::Get(key).empty(); });
-  EXPECT_THAT(keys, IsEmpty());
+  EXPECT_THAT(WithoutText(keys), IsEmpty());
+}
+
+// Too rare to be met by the tests that play.
+TEST_F(LanguagesTest, EveryOccupationAndKindOfWeatherHasAnEnglishText) {
+  std::set<std::string> keys;
+  const auto add = [&](const std::string& name) { keys.insert("text.descriptions." + name); };
+  for (const engine::Enumerator& type : EnumeratorsOf(MemberType{}))
+    add(std::string(OccupationOf(static_cast<MemberType>(type.value)).name));
+  for (const WeatherKind& kind : WeatherKind::All()) {
+    if (kind.warning) add(engine::NameOf(kind.warning->type));
+    if (!kind.look) continue;
+    add(kind.look->sky + std::string(" day"));
+    add(kind.look->sky + std::string(" night"));
+  }
+  EXPECT_THAT(WithoutText(keys), IsEmpty());
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "core/text/languagebutton.h"
 #include "core/text/languagetexts.h"
 #include "core/text/localformat.h"
+#include "core/text/missingtext.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
 #include "engine/scene/world.h"
@@ -80,6 +81,20 @@ TEST_F(LXManagerTest, MissingTextsAreEmptyOrMarked) {
   EXPECT_EQ(LXManager::Get("nowhere"), "!!UNSET KEY: nowhere!!");
   EXPECT_EQ(LXManager::GetFormat("nowhere", 1), "!!UNSET KEY: nowhere!!");
   EXPECT_EQ(LXManager::Get(""), "");
+}
+
+TEST_F(LXManagerTest, TellsWhichTextsWereAskedForInVain) {
+  std::vector<std::string> missing;
+  OnTextMissing.Add(this, [&](std::string_view key) { missing.emplace_back(key); });
+  LXManager::SetCurrentLocSet("de-DE");
+  std::string text;
+  LXManager::TryGet("tried", text);
+  LXManager::GetLocString("tried", text);
+  Get("OnlyEnglish");
+  LXManager::Get("got");
+  LXManager::GetFormat("formatted", 1);
+  Get("Order");
+  EXPECT_THAT(missing, ElementsAre("got", "formatted", "text.descriptions.spck_missing"));
 }
 
 TEST_F(LXManagerTest, TokensStandForTexts) {

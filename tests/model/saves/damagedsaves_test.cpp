@@ -41,7 +41,10 @@ void FindPlaces(const Json& json, const std::string& place, const std::string& k
 std::string WithNullAt(const std::string& text, const std::string& place) {
   rapidjson::Document save;
   Json& json = *rapidjson::Pointer(place.c_str()).Get(save.Parse(text.c_str()));
-  json.IsArray() ? json.PushBack(Json(), save.GetAllocator()) : json.SetNull();
+  if (json.IsArray())
+    json.PushBack(Json(), save.GetAllocator());
+  else
+    json.SetNull();
   rapidjson::StringBuffer buffer;
   rapidjson::Writer writer(buffer);
   save.Accept(writer);
@@ -54,7 +57,7 @@ class DamagedSaves : public Management {
     AddSquads(1);
     FullSquad("ve_polvan");
     Level().storyModulesList = StoryModuleListData::FromXml(R"x(<data><storyModule id="m">
-        <objective id="o" dutiesToComplete="9" progressCheckFunction="CheckTicketsCash()" goalDefinition="5"/>
+        <objective id="o" isHidden="true" dutiesToComplete="9" progressCheckFunction="CheckTicketsCash()" goalDefinition="5"/>
         </storyModule></data>)x")
                                    ->storyModules;
     ActivateStoryModule("m");

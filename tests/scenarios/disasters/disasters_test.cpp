@@ -171,7 +171,12 @@ TEST_F(Disasters, APlaneLandsSafelyOnlyOnASiteThatWasSolved) {
     PlayFor(1);
     EXPECT_FALSE(plane->sceneHints->Has(HintType::CHASE));
     EXPECT_EQ(plane->location->address, State().plane->MyDistrict()->DistrictName());
-    if (fate != SolveType::IN_PROGRESS) fate == SolveType::SOLVED ? Solve(site) : Fail(site);
+    if (fate != SolveType::IN_PROGRESS) {
+      if (fate == SolveType::SOLVED)
+        Solve(site);
+      else
+        Fail(site);
+    }
     PlayFor(200);
     const bool isSafe = fate == SolveType::SOLVED;
     EXPECT_EQ(plane->solveType, isSafe ? SolveType::SOLVED : SolveType::IGNORED);
@@ -303,7 +308,10 @@ TEST_F(Disasters, NoneOutlastsADutyThatEndsInItsMiddle) {
         SCOPED_TRACE(testing::PrintToString(std::tuple(id, withCalls, atOnce)));
         Level().answerCalls = withCalls;
         const bool rings = StartEvent(id)->GetCallCount() > 0 && withCalls;
-        rings ? void(AwaitCall()) : PlayFor(25);
+        if (rings)
+          AwaitCall();
+        else
+          PlayFor(25);
         EXPECT_TRUE(rings || !appeared.empty());
         if (!atOnce) {
           SkipTo(1);

@@ -58,7 +58,8 @@ struct FreePlay : testing::Test, RunningLevel {
   static void AddStory(const std::string& id, const std::string& rules, int duties = 1) {
     const std::string xml = engine::Format(
         R"x(<data><storyModule id="{0}"><freegame tier="SECONDARY" {1}/>
-            <objective id="{0}" dutiesToComplete="{2}" goalDefinition="0" progressCheckFunction="CheckTimedOut()"/>
+            <objective id="{0}" isHidden="true" dutiesToComplete="{2}" goalDefinition="0"
+              progressCheckFunction="CheckTimedOut()"/>
             </storyModule></data>)x",
         id, rules, duties);
     Level().storyModulesList.push_back(StoryModuleListData::FromXml(xml)->storyModules.at(0));

@@ -42,7 +42,10 @@ class Summary : public testing::Test, public DutyGame {
     StartQuietDuty();
     Scene& scene =
         SpawnScene(R"(<scene properties="opinionOnSuccess = 8; opinionOnIgnore = -3"><policeWork/></scene>)");
-    solves ? scene.incidentScene->Solve(true) : scene.incidentScene->Ignore(true);
+    if (solves)
+      scene.incidentScene->Solve(true);
+    else
+      scene.incidentScene->Ignore(true);
     RunUntil([] { return Game().incidentList.empty(); });
     Game().EndDuty(!solves);
     Frames(2);
@@ -173,7 +176,10 @@ TEST_F(Summary, IncidentsOfOneHourStandThereOnTheLineWithoutHidingEachOther) {
   TimeController::SetTimeSinceDutyStart(TimeController::DutyTime() / 15);
   for (int i = 0; i < 12; ++i) {
     IncidentScene& scene = *SpawnScene("<scene properties='opinionOnIgnore = -3'><policeWork/></scene>").incidentScene;
-    i % 4 == 0 ? scene.Ignore(true) : scene.Solve(true);
+    if (i % 4 == 0)
+      scene.Ignore(true);
+    else
+      scene.Solve(true);
   }
   RunUntil([] { return Game().incidentList.empty(); });
   Game().EndDuty(false);

@@ -34,7 +34,12 @@ class QueuedOrders : public testing::Test, public UnitGame {
   OrderKind Drive(Unit& unit) {
     const engine::Vector3 place = RoadAwayFrom(unit);
     return {"drive",
-            [=](bool queued) { queued ? Orders().SelectedUnitsQueuedMove(place) : Orders().SelectedUnitsMove(place); },
+            [=](bool queued) {
+              if (queued)
+                Orders().SelectedUnitsQueuedMove(place);
+              else
+                Orders().SelectedUnitsMove(place);
+            },
             [&unit, place] { return ToVector2WithoutY(unit.Position() - place).Length() < 0.1f; }};
   }
   OrderKind Incident(Unit& unit) {

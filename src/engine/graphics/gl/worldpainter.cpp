@@ -231,8 +231,10 @@ void WorldPainter::RecordMaterial(const Call& call, const ShaderValues& globals,
   const auto& [shader, texture, color, values, textures, blend, order, depthTest, depthWrite, alphaCutOff] = material;
   record.Add(call.program.get(), call.program->revision, blend, depthTest, depthWrite, alphaCutOff);
   for (const Program::Value& value : call.program->program.Values())
-    value.type == GL_SAMPLER_2D ? record.Add(TextureOf(material, value.name))
-                                : record.Add(ValueOf(material, globals, value.name));
+    if (value.type == GL_SAMPLER_2D)
+      record.Add(TextureOf(material, value.name));
+    else
+      record.Add(ValueOf(material, globals, value.name));
   record.Add(call.item.sprite ? call.item.sprite.texture : texture);
   if (call.item.mask) record.Add(call.item.mask->sprite.texture);
 }

@@ -35,7 +35,12 @@ LayoutSizes Line::Measure(Axis axis, float) const {
   return {needed.minimum + around, needed.preferred + around, needed.flexible};
 }
 
-void Line::Arrange(Axis axis) { axis == along_ ? ArrangeAlong() : ArrangeAcross(axis); }
+void Line::Arrange(Axis axis) {
+  if (axis == along_)
+    ArrangeAlong();
+  else
+    ArrangeAcross(axis);
+}
 
 void Line::ArrangeAlong() {
   const std::vector<Rectangle*> children = Placed();

@@ -38,7 +38,12 @@ void Ring::Draw(DrawList& list, const DrawPlace& place) const {
   if (track_.a > 0 && filled_ < 1) list.Ring(ring);
   ring.to = 360 * filled_;
   ring.color = place.Tint(GetColor());
-  if (filled_ > 0) dash_ > 0 ? DrawDashes(list, ring, dash_) : list.Ring(ring);
+  if (filled_ > 0) {
+    if (dash_ > 0)
+      DrawDashes(list, ring, dash_);
+    else
+      list.Ring(ring);
+  }
 }
 
 }  // namespace engine

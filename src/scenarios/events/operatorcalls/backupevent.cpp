@@ -94,7 +94,10 @@ void CloseBackupScene(Scene& scene) {
 engine::Routine CountDownBackup(Scene* scene) {
   co_await WaitByGameplayTime(BackupSettings().timeToSendUnit);
   if (scene->HasEnded()) co_return;
-  scene->onsite->units.empty() ? scene->incident->AutoTimeout() : CloseBackupScene(*scene);
+  if (scene->onsite->units.empty())
+    scene->incident->AutoTimeout();
+  else
+    CloseBackupScene(*scene);
 }
 
 }  // namespace

@@ -63,7 +63,12 @@ void AreaFireEvent::InitParams(const std::vector<EventParam>& parameters) {
 void AreaFireEvent::StartEvent() {
   if (!CheckPrerequisites()) return;
   // In the queue, so that a call that ends before the event's time has come lights nothing.
-  Enqueue<WaitForSecondEventAction>(0).actionOnEnd = [this] { answerCalls ? Announce() : SpawnFire(); };
+  Enqueue<WaitForSecondEventAction>(0).actionOnEnd = [this] {
+    if (answerCalls)
+      Announce();
+    else
+      SpawnFire();
+  };
 }
 
 void AreaFireEvent::Announce() {
@@ -112,7 +117,10 @@ CampaignBigFireEvent::CampaignBigFireEvent()
 
 void CampaignBigFireEvent::InitParams(const std::vector<EventParam>& parameters) {
   const bool burns = !EventPlaces::CellsOnMap(parameters).empty();
-  burns ? TakeCells(parameters) : engine::LogWarning("No cells to start big fire! BigFire event will not happen!");
+  if (burns)
+    TakeCells(parameters);
+  else
+    engine::LogWarning("No cells to start big fire! BigFire event will not happen!");
   const bool hasOtherCalls = answerCalls && std::ranges::count(parameters, "call", &EventParam::name) > 0;
   if (burns && !hasOtherCalls) return StartEvent();
   for (const EventParam& parameter : parameters)

@@ -104,7 +104,10 @@ engine::Routine Convoy::Pass(engine::Ref<Incident> incident) {
   while (!hasDeparted_) co_await engine::NextFrame();
   std::erase(obstacles_, incident);
   if (!incident || !incident->HasScenes() || !incident->incidentInstance->type->isScenario) co_return;
-  HasWorkLeft(*incident->FirstScene()) ? incident->AutoFail() : incident->FirstScene()->incidentScene->Solve();
+  if (HasWorkLeft(*incident->FirstScene()))
+    incident->AutoFail();
+  else
+    incident->FirstScene()->incidentScene->Solve();
 }
 
 void Convoy::Arrive() {

@@ -57,7 +57,12 @@ class DronePath::Clicks final : public IMapClickHandler {
  public:
   bool OnRightClick(engine::Vector3 ground) override {
     Drone* drone = instance->Selected();
-    if (drone) engine::Input::Current().IsShiftHeld() ? drone->AddPathPoint(ground) : drone->SendTo(ground);
+    if (drone) {
+      if (engine::Input::Current().IsShiftHeld())
+        drone->AddPathPoint(ground);
+      else
+        drone->SendTo(ground);
+    }
     return drone;
   }
   // A finger has no right button.

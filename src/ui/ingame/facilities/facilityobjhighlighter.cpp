@@ -50,7 +50,10 @@ void FacilityObjHighlighter::Update() {
   selectOutline_->SetActive(isSelected);
   const bool showsRange = isDragged || isSelected || ViewData::IsVisible(MapLayer::FACILITY_RANGE) ||
                           FacilitiesManager::instance->Placing();
-  showsRange ? ShowHighlightObj(this) : HideHighlightObj(this);
+  if (showsRange)
+    ShowHighlightObj(this);
+  else
+    HideHighlightObj(this);
   FitFacilityRange(Object(), facility_->kind);
 }
 

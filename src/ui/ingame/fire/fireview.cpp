@@ -113,7 +113,10 @@ void FireView::AddCell(engine::Vector2Int cell) {
 }
 
 void FireView::ShowWater(engine::Vector2Int cell) {
-  fire_->Grid()[cell].extinguish > 0 ? water_->Colorize(cell, StyleColor("spray")) : water_->Remove(cell);
+  if (fire_->Grid()[cell].extinguish > 0)
+    water_->Colorize(cell, StyleColor("spray"));
+  else
+    water_->Remove(cell);
 }
 
 void FireView::Update() {

@@ -61,7 +61,10 @@ void CallReport::SaveReport() {
   for (size_t i = 0; i < std::size(REPORTED_SERVICES); ++i)
     type = services_.at(i)->IsOn() ? type | REPORTED_SERVICES[i] : Without(type, REPORTED_SERVICES[i]);
   const std::string &title = incidentTitle_->GetText(), &description = incidentDescription_->GetText();
-  onMap_ ? onMap_->SetReport(type, title, description) : data_->SetReport(type, title, description);
+  if (onMap_)
+    onMap_->SetReport(type, title, description);
+  else
+    data_->SetReport(type, title, description);
   AchievementsGranter::NotifyCallReportSaved(
       {data_->GetIncidentId(), data_->id, data_->isCallerScene, title, description});
   Saved();

@@ -67,7 +67,14 @@ void IncidentInfo::ListenToGame() {
   GameManager& game = *GameManager::instance;
   game.SceneClicked.Add(this, &IncidentInfo::OnSceneClicked);
   game.SceneEnded.Add(this, [this](Scene& scene) {
-    if (scene_ == &scene) IsTalking() ? (Bind(nullptr, call_), Open(Page::DIALOGUE)) : ScrollOut();
+    if (scene_ == &scene) {
+      if (IsTalking()) {
+        Bind(nullptr, call_);
+        Open(Page::DIALOGUE);
+      } else {
+        ScrollOut();
+      }
+    }
   });
   game.IncidentRemoved.Add(this, [this](Incident&) { Refresh(); });
   game.DutyEnded.Add(this, &IncidentInfo::ScrollOut);

@@ -111,7 +111,10 @@ void NewIncidentsButtonsPanel::BossModeToggle(bool on) {
   camera.SetDutyClamp(false, !on);
   camera.TriggerOnZoomChanged(camera.Object().Position().y);
   if (GameManager::instance->levelData->dificulty == Dificulty::EXPERT) return;
-  on ? pause_.Begin() : pause_.End();
+  if (on)
+    pause_.Begin();
+  else
+    pause_.End();
 }
 
 }  // namespace corvantis

@@ -105,7 +105,10 @@ void MapPointer::Handle(const Press& press) {
   Clickable* target = place == pointer ? press.target.Get() : Clickable::At(place);
   const MapAim aim{target, !target, place, MapsCamera().ScreenToWorldPos(place)};
   if (OfferToHandlers(press.button, aim)) return;
-  press.button == PointerButton::RIGHT ? ClickRight(aim) : left_.PressDown(aim);
+  if (press.button == PointerButton::RIGHT)
+    ClickRight(aim);
+  else
+    left_.PressDown(aim);
 }
 
 bool MapPointer::OfferToHandlers(PointerButton button, const MapAim& aim) {

@@ -38,7 +38,7 @@ namespace corvantis {
 namespace {
 
 constexpr engine::Vector2 FACILITY_SIZE{32, 32};
-constexpr MarkShape SELL_BUTTON{{10, 6, 24, 24}};  // seen from what it sells
+constexpr MarkShape SELL_BUTTON{{10, 6, 24, 24}};  // relative to the facility that it sells
 
 const CityGeometryConfig& MarkSettings() { return *Config::instance().devConfig.cityGeometry; }
 

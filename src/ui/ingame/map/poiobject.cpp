@@ -22,7 +22,7 @@
 namespace corvantis {
 namespace {
 
-// None for those of the neighbours, which the units don't choose by themselves.
+// None for stations of neighbouring towns. Units don't choose these by themselves.
 std::shared_ptr<District> DistrictOf(const Station& station) {
   return GameManager::instance->cityArea->GetDistrictForPoint(ToVector2WithoutY(station.Position()));
 }

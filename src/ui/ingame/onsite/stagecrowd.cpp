@@ -16,7 +16,7 @@ constexpr float SETTLING_SPEED = 10;
 // Of a token: the room for its badge, and how far it may hang over the edge of what it stands beside.
 constexpr float BADGE_ROOM = 0.12f, OVERHANG = 0.15f;
 
-// The lower makes room for the higher.
+// Of two that overlap, the one listed first moves away.
 enum class Standing { MEMBER, PERSON, WORK };
 
 // Where the content puts him, be it in a car.

@@ -27,7 +27,7 @@ namespace {
 
 std::string AddressOf(const Scene& scene) { return scene.incidentScene->location->address; }
 
-// Not what only an event leads, such as a convoy.
+// False for a scene that only its event can end, such as a convoy.
 bool TakesUnits(const Scene& scene) { return !scene.HasEnded() && scene.incidentScene->isSolvable; }
 
 std::string TitleOf(const Incident& incident) {
@@ -35,7 +35,7 @@ std::string TitleOf(const Incident& incident) {
   return incident.HasScenes() ? incident.scenes.front()->ShowedTitle() : LXManager::Get("text.descriptions.CALL");
 }
 
-// Of one place among several. What the player has called a caller's is the whole incident's name.
+// The name of one place among several. That of a caller's is what the player wrote into the report.
 std::string NameOf(const Scene& scene) {
   const IncidentScene& data = *scene.incidentScene;
   const std::string& own = data.isCallerScene || data.spawnedByCall ? data.callerSceneTitle : data.name;
@@ -72,7 +72,7 @@ void IncidentListTag::OnSetupElementData() {
   isFolded_ = false;
   ButtonAssignment::Assign(line_->Toggle(), [this] { OnLineClicked(); });
   RefreshOn(incident.scenesUpdated);
-  // At once: without its place a new row would show for a moment what isn't so.
+  // At once, or a new row would be wrong for a moment, as it doesn't know its place yet.
   incident.OnSceneSpawnedAction.Add(Binding(), [this](Scene& scene) { Watch(scene), UpdateElementData(); });
   for (const auto& scene : incident.scenes) Watch(*scene);
   if (const auto& call = incident.incidentInstance->conversation) RefreshOn(call->OnSetLocation);
@@ -106,7 +106,10 @@ void IncidentListTag::UpdateElementData() {
   line_->Toggle().SetOn(scenes.size() == 1 && scenes.front()->IsSelected(), engine::Tell::NOBODY);
   line_->chevron->Object().SetActive(IsComplex());
   line_->chevron->SetName(isFolded_ ? "chevron-down" : "chevron-up");
-  IsComplex() && !isFolded_ ? sceneList_->UpdateList(scenes) : sceneList_->Clear();
+  if (IsComplex() && !isFolded_)
+    sceneList_->UpdateList(scenes);
+  else
+    sceneList_->Clear();
 }
 
 void IncidentListTag::UpdateIcon() {

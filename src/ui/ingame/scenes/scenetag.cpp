@@ -73,7 +73,7 @@ std::vector<engine::Vector2> MakeSides() {
   return sides;
 }
 
-// Who is there already isn't, unless about to leave.
+// False for a unit that is there already, unless it is about to leave.
 bool IsToBeSent(const Unit& unit, const Scene& scene) {
   if (!scene.onsite || unit.atOnsite != scene.onsite) return true;
   const SquadObject* vehicle = scene.onsite->FindSquad(*unit.squad);
@@ -251,7 +251,10 @@ void SceneTag::LeftMouseButtonClick() {
   if (std::exchange(pressShowedScene_, false)) return;
   const bool sends = std::ranges::any_of(GameManager::instance->unitSelection->SelectedUnits(),
                                          [this](const Unit* unit) { return scene_ && IsToBeSent(*unit, *scene_); });
-  sends && !HasClassicControls() ? InteractWithScene() : ShowSceneInformationPanel();
+  if (sends && !HasClassicControls())
+    InteractWithScene();
+  else
+    ShowSceneInformationPanel();
 }
 
 void SceneTag::RightMouseButtonClick() {

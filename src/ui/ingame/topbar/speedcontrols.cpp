@@ -38,7 +38,7 @@ void SpeedControls::Created() {
   for (size_t i = 0; i < std::size(WISHES); ++i)
     ButtonAssignment::Assign(*buttons_.at(i), [wish = WISHES[i]] {
       wish();
-      TimeController::UpdateUIChangeSpped();  // a wish may be refused
+      TimeController::UpdateUIChangeSpped();  // the speed may have been refused
     });
   ButtonAssignment::Assign(*clockButton_, TimeController::TogglePause);
   TimeController::ShownSpeedChanged.Add(this, &SpeedControls::ShowSpeed);

@@ -63,8 +63,12 @@ void SelectionManager::Selecting() {
   for (const auto& [unit, seat] : marks_) {
     if (!unit) continue;
     const bool isInside = box.Contains(seat ? OnScreen(*seat) : MarkOf(*unit));
-    if (isInside != unit->isSelected)
-      isInside ? selection.SelectUnitWithoutDeselect(*unit) : selection.DeselectUnit(*unit);
+    if (isInside != unit->isSelected) {
+      if (isInside)
+        selection.SelectUnitWithoutDeselect(*unit);
+      else
+        selection.DeselectUnit(*unit);
+    }
   }
 }
 

@@ -69,7 +69,10 @@ void UnitListInfo::ShowSelection() {
 void UnitListInfo::ButtonAction() {
   if (!Element()) return;
   UnitSelection& selection = *GameManager::instance->unitSelection;
-  engine::Input::Current().IsControlHeld() ? selection.ToggleUnit(*Element()) : selection.SelectUnit(*Element());
+  if (engine::Input::Current().IsControlHeld())
+    selection.ToggleUnit(*Element());
+  else
+    selection.SelectUnit(*Element());
   ShowSelection();
   if (engine::Screen::Current().IsPortrait()) SidePanel::Around(*this).Close();
 }

@@ -83,8 +83,10 @@ void UnitTag::LeftMouseButtonClick() {
   const engine::Input& input = engine::Input::Current();
   if (input.IsButtonDown(engine::PointerButton::LEFT)) press_ = {input.MousePosition(), engine::TheClock().Time()};
   UnitSelection& selection = *GameManager::instance->unitSelection;
-  input.IsControlHeld() ? selection.ToggleUnit(*unit_)
-                        : selection.SelectUnit(*unit_, {.followWithCamera = false, .wasClicked = true});
+  if (input.IsControlHeld())
+    selection.ToggleUnit(*unit_);
+  else
+    selection.SelectUnit(*unit_, {.followWithCamera = false, .wasClicked = true});
 }
 
 void UnitTag::RightMouseButtonClick() {
@@ -128,8 +130,10 @@ void UnitTag::LeftMouseButtonReleased(Clickable* newObjectOnCursor) {
     orders.SendSelectedUnits(*scene, queued);
   else if (const Station* station = POIObject::StationOf(newObjectOnCursor))
     orders.SendSelectedUnits(*station, queued);
+  else if (queued)
+    orders.SelectedUnitsQueuedMove(GroundAtPointer());
   else
-    queued ? orders.SelectedUnitsQueuedMove(GroundAtPointer()) : orders.SelectedUnitsMove(GroundAtPointer());
+    orders.SelectedUnitsMove(GroundAtPointer());
 }
 
 }  // namespace corvantis

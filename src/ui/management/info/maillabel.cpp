@@ -108,7 +108,10 @@ void MailLabel::ShowSender() {
   const bool hasIcon = type && IsIcon(type->iconId);
   PersonDetails* sender = !hasIcon && Element()->mailData ? Element()->mailData->sender.get() : nullptr;
   auto& portrait = Part<PersonImage>(Object(), "portrait");
-  sender ? portrait.Init(*sender) : portrait.Init("", "", "");
+  if (sender)
+    portrait.Init(*sender);
+  else
+    portrait.Init("", "", "");
   Part<engine::Icon>(Object(), "senderIcon").SetName(hasIcon ? type->iconId : "email");
   Part(Object(), "senderIcon").SetActive(!sender);
 }

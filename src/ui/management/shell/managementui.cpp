@@ -69,7 +69,10 @@ void ManagementUI::ToggleManagementUI(bool active) {
   StopRoutines();
   StartRoutine(FadeScreen(active));
   GameCamera& camera = *CameraManager::instance->gameCamera;
-  active ? camera.SetManagementClamp(false) : camera.SetDutyClamp(false, true);
+  if (active)
+    camera.SetManagementClamp(false);
+  else
+    camera.SetDutyClamp(false, true);
 }
 
 // A narrow strip beside a shop shows too little for the map to move there.

@@ -64,7 +64,10 @@ void ServiceFilter::Refresh() {
 void ServiceFilter::Trigger(int index) {
   ManagementController& controller = ManagementController::Current();
   const auto service = static_cast<ObjectType>(index);
-  isShop_ ? controller.FilterShops(service) : controller.FilterSquads(service);
+  if (isShop_)
+    controller.FilterShops(service);
+  else
+    controller.FilterSquads(service);
 }
 
 void StartDutyBar::Describe(engine::Members<StartDutyBar>& m) {
@@ -87,9 +90,10 @@ void StartDutyBar::Start() {
   const auto start = [&controller] { controller.StartDuty(); };
   if (!controller.panels.ArePanelsHidden()) return start();
   controller.DeleteEmptySquads();
-  LevelDataHelper::Level().squads.empty()
-      ? Confirm("text.management.startWithoutSquads", "text.management.startAnyway", start)
-      : start();
+  if (LevelDataHelper::Level().squads.empty())
+    Confirm("text.management.startWithoutSquads", "text.management.startAnyway", start);
+  else
+    start();
 }
 
 void StartDutyBar::Refresh() {

@@ -21,9 +21,12 @@ std::vector<std::string> OrderNames(ShopType shop) {
 }
 
 void WithOrderOf(ShopType shop, SortOrders& orders, auto use) {
-  shop == ShopType::TEAMMEMBERS ? use(orders.members)
-  : shop == ShopType::GEARS     ? use(orders.gears)
-                                : use(orders.vehicles);
+  if (shop == ShopType::TEAMMEMBERS)
+    use(orders.members);
+  else if (shop == ShopType::GEARS)
+    use(orders.gears);
+  else
+    use(orders.vehicles);
 }
 
 }  // namespace

@@ -161,7 +161,10 @@ void NewSquadLabel::ClearPassingWarning() {
 
 void NewSquadLabel::ButtonAction() {
   SquadSelection& selection = ManagementController::Current().selection;
-  engine::Input::Current().IsControlHeld() ? selection.ToggleSquad(Element()) : selection.SelectSquad(Element());
+  if (engine::Input::Current().IsControlHeld())
+    selection.ToggleSquad(Element());
+  else
+    selection.SelectSquad(Element());
 }
 
 // One click opens the shop; two show the squad on the map.

@@ -56,7 +56,10 @@ void Credits::ShowCreditsInMenu() {
 void Credits::EndStory() {
   Config::instance().playerConfig.options.gameplay.dontShowSuggestedCityPopUp = true;
   Config::instance().SavePlayerConfig();
-  Audience::IsPresent() ? ShowCreditsInMenu() : ReturnToMenu();
+  if (Audience::IsPresent())
+    ShowCreditsInMenu();
+  else
+    ReturnToMenu();
 }
 
 void Credits::Started() {

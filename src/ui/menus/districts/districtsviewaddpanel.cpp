@@ -18,7 +18,7 @@ namespace {
 
 int ObligationLimit() { return Config::instance().devConfig.game->careerPointsConfig->obligationNewDistrictLimit; }
 
-// Who has to expand may keep less than the limit.
+// A player who has to expand must spend enough points to get below the limit.
 DistrictChoice::Terms TermsOf(const LevelData& level) {
   return {.points = level.careerPoints,
           .minToSpend = level.forceAreaExpand ? level.careerPoints - ObligationLimit() + 1 : 0,
@@ -55,7 +55,10 @@ void DistrictsViewAddPanel::Activate(LevelData& level) {
   view_->Choice().Give(IdsOf(*level.districtsData));
   initialDistrictsCount_ = view_->Choice().Chosen().size();
   view_->SetStartButton("text.menu.goOn", [this] { Finish(); });
-  level.campaignData.isCampaignPlay ? ShowPromotion(level) : OfferDistricts();
+  if (level.campaignData.isCampaignPlay)
+    ShowPromotion(level);
+  else
+    OfferDistricts();
 }
 
 void DistrictsViewAddPanel::OfferDistricts() {

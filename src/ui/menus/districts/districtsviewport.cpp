@@ -124,7 +124,10 @@ void DistrictsViewport::PointerClicked(const engine::PointerEvent& event) {
 void DistrictsViewport::Dragged(const engine::PointerEvent& event) {
   const auto& touches = engine::Input::Current().Touches();
   if (!picture_ || touches.size() != 1) return;
-  touches[0].isFinger ? picture_->camera->Pan(event.delta) : picture_->camera->Drag(event.delta);
+  if (touches[0].isFinger)
+    picture_->camera->Pan(event.delta);
+  else
+    picture_->camera->Drag(event.delta);
 }
 
 void DistrictsViewport::Scrolled(const engine::PointerEvent& event) {

@@ -109,7 +109,10 @@ bool Launcher::InitLauncher(bool exit) {
   OpenOnClick(Part<engine::Button>(Object(), "titleButton"), settings.publisherWebsite, "OPEN_PUBLISHER_WEBSITE");
   SetText(Object(), "skipText", exit ? "text.descriptions.Text_ExitButton_Canvas" : "text.descriptions.OkPopUp");
   ButtonAssignment::Assign(Part<engine::Button>(Object(), "skipButton"), [this, exit] {
-    exit ? engine::Application::Current()->Quit() : launcherContent_->SetActive(false);
+    if (exit)
+      engine::Application::Current()->Quit();
+    else
+      launcherContent_->SetActive(false);
   });
   Repeat(*bannerTemplate_, settings.games, FillBanner);
   return true;

@@ -91,7 +91,7 @@ float CanvasScaleAt(int percent) {
   return screen.CanvasScale();
 }
 
-// Those that look different in this window. For several that don't stands the chosen one, or the usual one.
+// Scales that look different in this window. Of several that look the same it lists the chosen one, or else 100 %.
 Options ScaleOptions(int chosen) {
   std::map<float, int> percents;
   for (const int percent : SCALES) {

@@ -136,7 +136,10 @@ void EscMenu::SetOpen(bool open) {
 void EscMenu::StopDuty(bool stop) {
   GameManager& game = *GameManager::instance;
   if (stop == game.gameStopped) return;
-  stop ? void(stoppedClock_.emplace()) : stoppedClock_.reset();
+  if (stop)
+    stoppedClock_.emplace();
+  else
+    stoppedClock_.reset();
   game.gameStopped = stop;
   game.GameStoppedChanged(stop);
 }

@@ -12,7 +12,12 @@ void LeaveGame(const std::string& confirmKey, std::function<void()> leave) {
   if (game->gameMode != GameMode::MANAGEMENT)
     return Confirm("text.descriptions.Your current progress will be lost", confirmKey, std::move(leave));
   GameSaves::AutosaveChanges([game, confirmKey, leave = std::move(leave)](bool saved) {
-    if (game) saved ? leave() : Confirm("text.menu.leaveUnsaved", confirmKey, leave);
+    if (game) {
+      if (saved)
+        leave();
+      else
+        Confirm("text.menu.leaveUnsaved", confirmKey, leave);
+    }
   });
 }
 

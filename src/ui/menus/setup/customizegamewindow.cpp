@@ -55,7 +55,7 @@ void CustomizeGameWindow::AddRows() {
     rows_->Switch("text.menu.enable911Calls", enable911Calls_);
 }
 
-// The game takes both or none.
+// The game uses both names or neither.
 void CustomizeGameWindow::AddNames() {
   engine::TextField& first = rows_->Field("text.descriptions.Name", name_);
   engine::TextField& last = rows_->Field("text.descriptions.LastName", lastName_);

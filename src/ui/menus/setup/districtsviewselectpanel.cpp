@@ -55,7 +55,10 @@ bool DistrictsViewSelectPanel::Activate(ChosenCity city) {
   chosenCareerStage_.reset();
   if (!view_->Activate(city_.districts, {.isGiven = city_.IsCampaign()})) return false;
   levelDificultyWindow_->Reset(!city_.IsCampaign());
-  city_.IsCampaign() ? ShowCampaign() : ShowFreeGame();
+  if (city_.IsCampaign())
+    ShowCampaign();
+  else
+    ShowFreeGame();
   return true;
 }
 

@@ -19,7 +19,10 @@ void SplashScreen::Describe(engine::Members<SplashScreen>& m) {
 REGISTER_TYPE(SplashScreen);
 
 void SplashScreen::Open() {
-  Audience::WantsFilms() && !engine::Application::Current()->RunningScript() ? Show() : ReturnToMenu();
+  if (Audience::WantsFilms() && !engine::Application::Current()->RunningScript())
+    Show();
+  else
+    ReturnToMenu();
 }
 
 void SplashScreen::Show() {

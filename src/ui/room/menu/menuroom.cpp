@@ -64,8 +64,14 @@ REGISTER_TYPE(MenuRoom);
 void MenuRoom::Show(MenuView view) {
   roomCamera_->Object().Get<engine::CameraView>()->SetEnabled(view != MenuView::NOTHING);
   MenuEarth::instance->SetIdleState();
-  view == MenuView::GLOBE ? earthCanvas_->ShowEarth() : earthCanvas_->HideEarth();
-  view == MenuView::ROOM ? roomCamera_->MakeIdle() : roomCamera_->CenterOnScreen();
+  if (view == MenuView::GLOBE)
+    earthCanvas_->ShowEarth();
+  else
+    earthCanvas_->HideEarth();
+  if (view == MenuView::ROOM)
+    roomCamera_->MakeIdle();
+  else
+    roomCamera_->CenterOnScreen();
 }
 
 engine::Routine MenuRoom::ShowCity() {

@@ -57,7 +57,10 @@ void CityMapCamera::GoHome(bool instant) {
 
 void CityMapCamera::SetDutyClamp(bool instant, bool idleHeight) {
   isManagement_ = false;
-  idleHeight ? GoHome(instant) : StartMove(GetCameraCenterDuty(false), instant);
+  if (idleHeight)
+    GoHome(instant);
+  else
+    StartMove(GetCameraCenterDuty(false), instant);
 }
 
 bool CityMapCamera::IsAsHighAsHome() const { return std::abs(Object().Position().y - homeHeight_) < 0.01f; }

@@ -19,7 +19,10 @@ engine::Button& ListOfButtons::Add(std::string keyOrText, std::function<void()> 
   SetText(option, "title", std::move(keyOrText));
   auto& button = *option.Get<engine::Button>();
   ButtonAssignment::Assign(button, [this, action = std::move(action)] {
-    opener_ ? opener_->SetState(false) : Object().SetActive(false);
+    if (opener_)
+      opener_->SetState(false);
+    else
+      Object().SetActive(false);
     action();
   });
   return button;

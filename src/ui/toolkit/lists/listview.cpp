@@ -50,7 +50,10 @@ void ListView::FinishUpdate(std::vector<ListRow*> rows, const std::vector<ListRo
   }
   const bool changed = rows != rows_;
   rows_ = std::move(rows);
-  changed ? Arrange() : UpdateFilters();
+  if (changed)
+    Arrange();
+  else
+    UpdateFilters();
 }
 
 void ListView::Arrange() {
