@@ -1,3 +1,5 @@
+#include <gtest/gtest-spi.h>
+
 #include "calls/audio/audiomanager.h"
 #include "calls/callwindow.h"
 #include "engine/ui/screen.h"
@@ -49,7 +51,8 @@ TEST_F(TutorialManagerTest, ADoubleClickConfirmsOneStep) {
 }
 
 TEST_F(TutorialManagerTest, AMissingTextShowsItsKey) {
-  Tutorials().SetTutorialOption("unwritten", *Tutorials().Current(), true);
+  EXPECT_NONFATAL_FAILURE(Tutorials().SetTutorialOption("unwritten", *Tutorials().Current(), true),
+                          "There is no text \"text.descriptionsMobie.tutorial_duty_unwritten\"");
   EXPECT_EQ(TextOf("tutorialText"), "text.descriptionsMobie.tutorial_duty_unwritten");
 }
 

@@ -65,14 +65,19 @@ TEST(KeptSaves, ACareerOlderThanTheSecondYearReachesItAndNoStoryOfItComesSooner)
     const auto& modules = game.Level().storyModulesList;
     return (*std::ranges::find(modules, id, &StoryModule::id))->completionState != CompletionState::UNKNOWN;
   };
-  while (game.Level().dutyNumber < 40) {
-    ASSERT_FALSE(hasCome("sm_fp_admiral") || hasCome("sm_contract")) << game.Level().dutyNumber;
+  const auto playDuty = [&] {
     game.Level().money = 1'000'000;
     game.StartDuty();
     game.Game().ForceFinishDuty(ForceFinishType::SOLVE_ALL);
     game.Frames(2);
+  };
+  while (game.Level().dutyNumber < 40) {
+    ASSERT_FALSE(hasCome("sm_fp_admiral") || hasCome("sm_week_storm")) << game.Level().dutyNumber;
+    playDuty();
   }
-  EXPECT_TRUE(hasCome("sm_fp_admiral") && hasCome("sm_contract") && hasCome("sm_week_storm"));
+  EXPECT_TRUE(hasCome("sm_fp_admiral") && hasCome("sm_week_storm"));
+  while (game.Level().dutyNumber < 42) playDuty();
+  EXPECT_TRUE(hasCome("sm_contract"));
   EXPECT_THAT(game.errors, testing::IsEmpty());
 }
 

@@ -491,10 +491,13 @@ TEST_F(Clicks, OnAMapThatHasJustSetOffMeanWhatLayThere) {
 TEST_F(Clicks, WithShiftAtTwoPlacesInAHurryAreTwoOrders) {
   Unit& unit = AddUnit("ve_polcar");
   Start();
-  LookAt(unit.Position());
+  const Vector3 home = unit.Position();
+  LookAt(home);
   for (const Hand& one : HANDS) {
     if (one.controls == CLASSIC && one.isFinger) continue;  // a tap alone sends nobody there
     Take(one);
+    unit.AbortAllTasks();
+    unit.PlaceAt(home);
     Select(unit);
     unit.sirenOn = false;
     const PointerButton button = hand.controls == CLASSIC ? PointerButton::RIGHT : PointerButton::LEFT;

@@ -248,7 +248,7 @@ TEST_F(Promotion, WaitsForWhoLeavesBeforeTheDistrictsAreThere) {
 TEST_F(Menus, AScenarioIsPlayedOnTheDistrictsOfItsDifficulty) {
   const auto city = BuiltinCities::ReadDistricts("oswego");
   city->stagesDistricts = {{{city->areas[0]->id}}, {{city->areas[1]->id, city->areas[2]->id}}};
-  PlayMenu::instance->ShowScenario({.id = "sc_test", .districtsData = city, .scenarioDirectoryPath = folder.Path()});
+  PlayMenu::instance->ShowScenario({.id = "sc_heat", .districtsData = city, .scenarioDirectoryPath = folder.Path()});
   Clicks({"EASY", "secondBtn", "HARD", "startBtn"});
   EXPECT_FALSE(Shows("optionOne")) << "it has no districts for that";
   Click("secondBtn");
