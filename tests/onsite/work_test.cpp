@@ -383,6 +383,9 @@ TEST_F(OnsitePlay, ACrewThatWontManageInTimeCallsForAnotherUntilThatIsComing) {
       {R"(<techWork properties="workAmount = 900; deadline = end"/>)", "re_engine", RadioLine::FIREMEN_NEED_BACKUP, 0},
       {R"(<techWork properties="workAmount = 90000"/>)", "re_engine", RadioLine::FIREMEN_NEED_BACKUP, 0},
       {R"(<policeWork properties="workAmount = 9000; deadline = end"/>)", "re_patrol", RadioLine::POLICE_REQ, 1},
+      {R"(<techWork properties="workAmount = 900; deadline = end"/>
+          <policeWork properties="workAmount = 90000; deadline = end"/>)",
+       "re_engine", RadioLine::FIREMEN_NEED_BACKUP, 0},
       {R"(<injured properties="hp = 40; hpchange = 0.14"/><injured properties="hp = 40; hpchange = 0.14"/>
           <injured properties="hp = 40; hpchange = 0.14"/>)",
        "re_ambulance", RadioLine::MED_REQ, 1},
@@ -404,6 +407,21 @@ TEST_F(OnsitePlay, ACrewThatWontManageInTimeCallsForAnotherUntilThatIsComing) {
     PlayFor(20);
     EXPECT_EQ(TimesSaid(call) - before, times);
   }
+}
+
+TEST_F(OnsitePlay, WhoWaitsBesideAWorkWithADeadlineCallsForThoseWhoDoIt) {
+  Stage(R"(<techWork id="shaft" properties="workAmount = 900; deadline = water; onlyFor = FIREFIGHTERS"/>
+           <injured properties="needsHospital = True; blockedBy = shaft"/>
+           <timer id="water" properties="time = 900"/>)");
+  TimeController::PauseGame();
+  Wait(31);
+  Send("re_ambulance");
+  PlayUntil([&] { return TimesSaid(RadioLine::FIREMEN_NEED_BACKUP) == 1; });
+  Send("re_engine");
+  TimeController::PauseGame();
+  Wait(31);
+  PlayFor(60);
+  EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), 1);
 }
 
 TEST_F(OnsitePlay, ARequestIsRepeatedForWhoeverLeavesWhileAnybodyStillWaits) {

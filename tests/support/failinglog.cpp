@@ -10,6 +10,8 @@
 
 // A fault that a sanitizer stops names its place, and so the test.
 extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; }
+// Or it takes odd memory for a thread's, and the search for leaks crashes.
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
 
 namespace {
 

@@ -110,12 +110,20 @@ bool IsLosingSomebody(const OnsiteScene& stage, const SquadObject& medics) {
          });
 }
 
-bool IsTooSlow(const OnsiteScene& stage, const SquadObject& squad) {
-  if (squad.squad->Type() == ObjectType::MEDICAL && IsLosingSomebody(stage, squad)) return true;
-  return std::ranges::any_of(squad.spawnedTeamMembers, [&](const TeamMemberObject* member) {
-    const OnsiteItemObject* item = member->WorkingOn();
-    return item && item->work && IsTooSlow(stage, *item);
-  });
+// Whether the squad's own service is too slow here, or another one that nobody has sent. Where a timer ends works of
+// several kinds, it is enough that one of them is done in time.
+const Service* ServiceToCall(const OnsiteScene& stage, const SquadObject& squad) {
+  const ObjectType own = squad.squad->Type();
+  const auto find = [](ObjectType type) { return std::ranges::find(SERVICES, type, &Service::type); };
+  if (own == ObjectType::MEDICAL && IsLosingSomebody(stage, squad)) return find(own);
+  auto works = OnsiteLogic::GetWorkableOnsiteItems(stage, OnsiteLogic::IsWork);
+  std::erase_if(works, [](const OnsiteItemObject* item) { return !item->work || item->work->deadline.empty(); });
+  if (works.empty() || !std::ranges::all_of(works, [&](auto* item) { return IsTooSlow(stage, *item); })) return nullptr;
+  const auto serviceFor = [](const OnsiteItemObject* item) {
+    return OnsiteLogic::RequiresPolice(item->OnsiteType()) ? ObjectType::POLICE : ObjectType::FIRE;
+  };
+  if (std::ranges::count(works, own, serviceFor)) return squad.spawnedTeamMembers.empty() ? nullptr : find(own);
+  return IsHere(stage, serviceFor(works.front())) ? nullptr : find(serviceFor(works.front()));
 }
 
 }  // namespace
@@ -178,9 +186,8 @@ void OnsiteRadio::TellCantLeaveInjured(Unit& speaker) {
 }
 
 void OnsiteRadio::CheckDeadline(const SquadObject& squad) {
-  const auto* const service = std::ranges::find(SERVICES, squad.squad->Type(), &Service::type);
-  if (service == std::end(SERVICES) || !IsTimeToCall() || IsComing(stage_, service->type)) return;
-  if (!IsTooSlow(stage_, squad)) return;
+  const Service* const service = IsTimeToCall() ? ServiceToCall(stage_, squad) : nullptr;
+  if (!service || IsComing(stage_, service->type)) return;
   calledForBackUpAt_ = engine::TheClock().Time();
   squad.TellOnRadio(service->request);
 }

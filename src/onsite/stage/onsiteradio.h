@@ -36,7 +36,7 @@ class OnsiteRadio {
 
   void SceneTypeChanged(SceneType oldType, SceneType newType);
   void TellCantLeaveInjured(Unit& speaker);
-  // Now and then its crew calls for another of its service, while its work won't be done in time and nobody is coming.
+  // Now and then its crew calls for others, while what has a deadline won't be done in time and nobody is coming.
   void CheckDeadline(const SquadObject& squad);
   // A growing fire makes them call for back-up in the same way, unless it has lately shrunk.
   void FireGrows();
