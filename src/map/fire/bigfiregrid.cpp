@@ -39,6 +39,8 @@ BigFireGrid::BigFireGrid(const MinigridData& data, float cellSize, std::shared_p
   SortRoadNodes();
 }
 
+double BigFireGrid::SpreadingFire() { return Config::instance().devConfig.bigFire->propagationThreshold; }
+
 void BigFireGrid::ResetGrid() {
   for (int y = 0; y < Height(); ++y)
     for (int x = 0; x < Width(); ++x) {

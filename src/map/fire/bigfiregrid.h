@@ -33,6 +33,8 @@ class BigFireGrid {
   // The cell there in the running game's city; an empty one where no city fire is possible.
   static const FireCell& InCity(engine::Vector3 position) { return current ? current->At(position) : NOTHING; }
   static inline const BigFireGrid* current = nullptr;
+  // From which on a cell's fire passes to its neighbours.
+  static double SpreadingFire();
 
   BigFireGrid(const MinigridData& data, float cellSize, std::shared_ptr<PathGraph> roads);
   void MarkBuilding(engine::Vector3 position);

@@ -42,7 +42,7 @@ void BigFireGrid::UpdateFire(double gameSeconds, const FireWeather& weather) {
     }
     burningTiles_[kept++] = cell;
     if (fireSpreadingStopped) continue;
-    if (fire >= config.propagationThreshold) {
+    if (fire >= SpreadingFire()) {
       state.fire -= fire * passedOn;
       for (size_t side = 0; side < shares.size(); ++side)
         TransferEnergy(cell + SIDES[side], fire * passedOn * shares[side]);

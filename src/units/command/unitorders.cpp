@@ -7,6 +7,7 @@
 #include "game/gamemanager.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
+#include "map/fire/bigfiregrid.h"
 #include "onsite/onsitescene.h"
 #include "staff/squad.h"
 #include "units/chase/scenemovement.h"
@@ -69,6 +70,12 @@ void QueueMove(Unit& unit, engine::Vector3 point) {
   unit.EnqueueMoveTask(point);
 }
 
+// A click on flames is for them, and not for a car that burns beside them.
+Scene* FindSceneAt(engine::Vector3 ground, const Unit& unit) {
+  const bool meansFlames = unit.CanExtinguish() && BigFireGrid::InCity(ground).isBurning;
+  return meansFlames ? nullptr : unit.FindSceneForUnit(ground);
+}
+
 bool IsOnTheWayTo(const Scene& scene, const Unit& unit) {
   const auto* order = unit.GetTaskExecuter().Current<SolveSceneTask>();
   return order && order->scene == &scene && !unit.atOnsite;
@@ -98,7 +105,7 @@ void UnitOrders::SelectedUnitsMove(engine::Vector3 point) {
   const Radio::HandlingUserInput answering(*game_.radio);
   const engine::Vector3 ground = ToVector3WithoutY(point);
   for (Unit* unit : Selected())
-    if (Scene* scene = unit->FindSceneForUnit(ground))
+    if (Scene* scene = FindSceneAt(ground, *unit))
       SendSelectedUnits(*scene, false);
     else
       MoveUnit(*unit, ground, true);

@@ -85,8 +85,8 @@ void Unit::MoveToPosition(engine::Vector3 position, bool takeFromDispatcher) {
 void Unit::EnqueueMoveTask(engine::Vector3 target) {
   const auto move = GetMoveTask(StopNear(target), false);
   move->mayWaitForFire = true;
+  move->isAcknowledged = FireReactions::FightFireAt(*this, target);
   TryEnqueueTask(move);
-  FireReactions::FightFireAt(*this, target);
 }
 
 void Unit::EnqueueSolveIncidentTask(Scene& scene, bool abortAllTasks, bool moveToIncident) {

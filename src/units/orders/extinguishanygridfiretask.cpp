@@ -19,6 +19,12 @@ constexpr float WAIT_FOR_A_WAY_IN = 70, TIME_BETWEEN_LOOKS = 70;  // game second
 ExtinguishAnyGridFireTask::ExtinguishAnyGridFireTask(Unit& unit, CityFire& fire, Scene& scene)
     : FireTask(unit, fire), scene_(&scene), incident_(scene.incident), lastSeen_(scene.Position()) {}
 
+std::shared_ptr<ExtinguishAnyGridFireTask> ExtinguishAnyGridFireTask::AtNearestScene(Unit& unit, CityFire& fire,
+                                                                                     engine::Vector3 place) {
+  Scene* scene = fire.Scenes().Nearest(place);
+  return scene ? std::make_shared<ExtinguishAnyGridFireTask>(unit, fire, *scene) : nullptr;
+}
+
 std::optional<engine::Vector3> ExtinguishAnyGridFireTask::GetDestination() const {
   return scene_ ? std::optional(scene_->Position()) : std::nullopt;
 }
@@ -27,8 +33,9 @@ engine::Routine ExtinguishAnyGridFireTask::Execute() {
   while (FollowScene()) {
     if (!HasWater()) {
       co_await Refill();
-    } else if (IsFireBeside()) {
+    } else if (IsFireAround()) {
       unreachable_.clear();
+      if (SceneFireBeside() > 0) lastPlace_ = unit_.Position();
       co_await Spray();
     } else {
       co_await Approach();
@@ -45,15 +52,20 @@ void ExtinguishAnyGridFireTask::Abort() {
 
 // The scene has no stage to arrive at, so the unit counts as on its way for as long as it fights there.
 bool ExtinguishAnyGridFireTask::FollowScene() {
-  if (!scene_ || scene_->HasEnded()) {
-    LeaveUnitsOnWay(scene_, unit_);
-    scene_ = FindSuccessor();
-    if (!scene_) return false;
-  }
+  Scene* scene = scene_ && !scene_->HasEnded() ? SceneOfItsFlames() : FindSuccessor();
+  if (scene != scene_.Get()) LeaveUnitsOnWay(scene_, unit_);
+  scene_ = scene;
+  if (!scene_) return false;
   if (std::ranges::count(scene_->unitsOnWay, &unit_, &engine::Ref<Unit>::Get) == 0) JoinUnitsOnWay(*scene_, unit_);
   incident_ = scene_->incident;
   lastSeen_ = scene_->Position();
   return true;
+}
+
+// When a fire has split, it stays with the half that it fought.
+Scene* ExtinguishAnyGridFireTask::SceneOfItsFlames() const {
+  Scene* nearest = lastPlace_ ? fire_.Scenes().Nearest(*lastPlace_) : nullptr;
+  return nearest && nearest->incident == incident_ ? nearest : scene_.Get();
 }
 
 // A scene that was merged into another incident's is gone, but its fire is not.
@@ -74,6 +86,16 @@ std::vector<engine::Vector2Int> ExtinguishAnyGridFireTask::Posts() const {
   return posts;
 }
 
+double ExtinguishAnyGridFireTask::SceneFireBeside() const {
+  const BigFireGrid& grid = fire_.Grid();
+  const engine::Vector2Int here = grid.CellAt(unit_.Position());
+  double most = 0;
+  for (const engine::Vector2Int side : BigFireGrid::SIDES)
+    if (scene_ && grid[here + side].fire > most && std::ranges::count(fire_.Scenes().CellsOf(*scene_), here + side) > 0)
+      most = grid[here + side].fire;
+  return most;
+}
+
 engine::Routine ExtinguishAnyGridFireTask::ChoosePost(std::optional<engine::Vector3>& post) {
   const BigFireGrid& grid = fire_.Grid();
   const std::vector<engine::Vector2Int> posts = Posts();
@@ -88,7 +110,8 @@ engine::Routine ExtinguishAnyGridFireTask::ChoosePost(std::optional<engine::Vect
   co_await FindNearest(isPost, post);
 }
 
-// On the way it looks now and then whether the fire has taken the post, or left it, and then chooses anew.
+// On the way it looks now and then whether the fire has taken the post, or left it, and then chooses anew. It stops at
+// the first flames that it meets. Just before the post it passes small ones: they come back as fast as it puts them out.
 engine::Routine ExtinguishAnyGridFireTask::Approach() {
   const BigFireGrid& grid = fire_.Grid();
   std::optional<engine::Vector3> post;
@@ -97,20 +120,26 @@ engine::Routine ExtinguishAnyGridFireTask::Approach() {
     unreachable_.clear();
     waitsForAWayIn_ = true;
     const float end = TimeController::TimeSinceDutyStart() + WAIT_FOR_A_WAY_IN;
-    while (TimeController::TimeSinceDutyStart() < end && !IsFireBeside() && FollowScene()) co_await engine::NextFrame();
+    while (TimeController::TimeSinceDutyStart() < end && !IsFireAround() && FollowScene()) co_await engine::NextFrame();
     waitsForAWayIn_ = false;
     co_return;
   }
   const engine::Vector2Int cell = grid.CellAt(*post);
   const auto isWorthIt = [&] { return !grid[cell].isBurning && grid.GetMaxAdjacentFire(cell) > 0; };
+  const auto isClose = [&] {
+    const engine::Vector2Int here = grid.CellAt(unit_.Position());
+    return std::abs(here.x - cell.x) + std::abs(here.y - cell.y) <= 1;
+  };
   const auto goesOn = [&, nextLook = TimeController::TimeSinceDutyStart() + TIME_BETWEEN_LOOKS]() mutable {
+    if (!scene_ || scene_->HasEnded()) return false;
+    if (const double fire = SceneFireBeside(); fire > 0 && (fire >= BigFireGrid::SpreadingFire() || !isClose())) return false;
     if (TimeController::TimeSinceDutyStart() < nextLook) return true;
     nextLook += TIME_BETWEEN_LOOKS;
     return isWorthIt();
   };
   bool arrived = false;
   co_await Drive(*post, arrived, goesOn);
-  if (isWorthIt() && !IsFireBeside()) unreachable_.push_back(cell);
+  if (isWorthIt() && !IsFireAround()) unreachable_.push_back(cell);
 }
 
 }  // namespace corvantis

@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <vector>
 
 #include "units/orders/firetask.h"
@@ -14,6 +15,8 @@ class Scene;
 class ExtinguishAnyGridFireTask : public FireTask, public ITaskWithDestination {
  public:
   ExtinguishAnyGridFireTask(Unit& unit, CityFire& fire, Scene& scene);
+  // Null where nothing burns.
+  static std::shared_ptr<ExtinguishAnyGridFireTask> AtNearestScene(Unit& unit, CityFire& fire, engine::Vector3 place);
 
   engine::Routine Execute() override;
   void Abort() override;
@@ -23,14 +26,18 @@ class ExtinguishAnyGridFireTask : public FireTask, public ITaskWithDestination {
 
  private:
   bool FollowScene();
+  Scene* SceneOfItsFlames() const;
   Scene* FindSuccessor() const;
   std::vector<engine::Vector2Int> Posts() const;
+  // The largest of the scene's fires beside the unit.
+  double SceneFireBeside() const;
   engine::Routine ChoosePost(std::optional<engine::Vector3>& post);
   engine::Routine Approach();
 
   engine::Ref<Scene> scene_;
   engine::Ref<Incident> incident_;
   engine::Vector3 lastSeen_;
+  std::optional<engine::Vector3> lastPlace_;  // where it has fought the scene
   std::vector<engine::Vector2Int> unreachable_;  // posts
   bool waitsForAWayIn_ = false;
 };

@@ -12,8 +12,8 @@
 namespace corvantis {
 
 engine::Routine ExtinguishGridFireTask::Execute() {
-  if (lastPlace_ && !IsFireBeside()) co_return GoOnAtNearestFire(*lastPlace_);
-  for (bool arrived = true; arrived && IsFireBeside();) {
+  if (lastPlace_ && !IsFireAround()) co_return GoOnAtNearestFire(*lastPlace_);
+  for (bool arrived = true; arrived && IsFireAround();) {
     lastPlace_ = unit_.Position();
     co_await Spray();
     if (!HasWater()) {
@@ -42,9 +42,8 @@ std::optional<engine::Vector3> ExtinguishGridFireTask::FindNextPlace() const {
 }
 
 void ExtinguishGridFireTask::GoOnAtNearestFire(engine::Vector3 place) {
-  Scene* scene = fire_.Scenes().Nearest(place);
-  if (!scene) return;
-  const auto fight = std::make_shared<ExtinguishAnyGridFireTask>(unit_, fire_, *scene);
+  const auto fight = ExtinguishAnyGridFireTask::AtNearestScene(unit_, fire_, place);
+  if (!fight) return;
   fight->isAcknowledged = true;
   unit_.TryEnqueueTask(fight);
 }

@@ -27,10 +27,17 @@ void Flee(Unit& unit, CityFire& fire) {
     unit.DoFirst(std::make_shared<EscapeFromBigFireTask>(unit, fire));
 }
 
+// An engine at work puts out what has only just caught fire around it.
+bool CanStay(const Unit& unit, double fire) {
+  return fire < BigFireGrid::SpreadingFire() && unit.squad->WaterAmount() > 0 && IsBusyWithFire(unit) &&
+         !FetchesWater(unit);
+}
+
 // One that is on a stage first comes off it, as its scene burns.
 void FeelFire(Unit& unit, CityFire& fire) {
   if (unit.atOnsite || !unit.TakesOrders()) return;
-  if (fire.Grid().At(unit.Position()).fire > 0) Flee(unit, fire);
+  const double flames = fire.Grid().At(unit.Position()).fire;
+  if (flames > 0 && !CanStay(unit, flames)) Flee(unit, fire);
   if (!unit.GetTaskExecuter().HasAnyTask()) FightFireNearby(unit);
 }
 
@@ -57,14 +64,12 @@ bool FightFireNearby(Unit& unit) {
   return true;
 }
 
-void FightFireAt(Unit& unit, engine::Vector3 target) {
+bool FightFireAt(Unit& unit, engine::Vector3 target) {
   CityFire* fire = CityFire::Current();
-  if (!fire || !unit.CanExtinguish() || !fire->Grid().At(target).isBurning) return;
-  Scene* scene = fire->Scenes().Nearest(target);
-  if (!scene) return;
-  const auto fight = std::make_shared<ExtinguishAnyGridFireTask>(unit, *fire, *scene);
-  fight->isAcknowledged = true;
-  unit.TryEnqueueTask(fight);
+  if (!fire || !unit.CanExtinguish() || !fire->Grid().At(target).isBurning) return false;
+  const auto fight = ExtinguishAnyGridFireTask::AtNearestScene(unit, *fire, target);
+  if (fight) unit.TryEnqueueTask(fight);
+  return fight != nullptr;
 }
 
 void ClearTheWay(Unit& unit, engine::Vector3 target) {

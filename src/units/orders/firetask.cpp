@@ -56,8 +56,9 @@ engine::Routine FireTask::Refill() {
 
 bool FireTask::IsRefilling() const { return dynamic_cast<const RefillWaterTask*>(step_.get()); }
 
-bool FireTask::IsFireBeside() const {
-  return fire_.Grid().GetMaxAdjacentFire(fire_.Grid().CellAt(unit_.Position())) > 0;
+bool FireTask::IsFireAround() const {
+  const engine::Vector2Int cell = fire_.Grid().CellAt(unit_.Position());
+  return fire_.Grid()[cell].fire > 0 || fire_.Grid().GetMaxAdjacentFire(cell) > 0;
 }
 
 bool FireTask::HasWater() const { return unit_.squad->WaterAmount() > 0; }

@@ -29,7 +29,7 @@ class FireTask : public ITask {
   // Until the cells beside the unit are out, or the tank is empty.
   engine::Routine Spray();
   engine::Routine Refill();
-  bool IsFireBeside() const;
+  bool IsFireAround() const;
   bool HasWater() const;
 
   Unit& unit_;

@@ -100,7 +100,7 @@ TEST_F(GreatFire, WhoBacksOffStandsSafeAtOnceAndFightsOnWithoutAWord) {
   Fight(engine);
   ListenTo(engine);
   const engine::Vector3 post = engine.Position();
-  grid.Ignite(grid.CellAt(post), CityFire::START_FIRE);
+  grid.Ignite(grid.CellAt(post), BigFireGrid::SpreadingFire());
   PlayUntil([&] { return engine.GetTaskExecuter().Current<EscapeFromBigFireTask>(); });
   const float begin = TimeController::TimeSinceDutyStart();
   PlayUntil([&] { return engine.Status() == UnitStatusType::SOLVING_INCIDENT; });
@@ -108,6 +108,44 @@ TEST_F(GreatFire, WhoBacksOffStandsSafeAtOnceAndFightsOnWithoutAWord) {
   EXPECT_LT(TimeController::TimeSinceDutyStart() - begin, 120);
   PlayUntil([&] { return IsOut(); });
   EXPECT_THAT(said, testing::Each(testing::AnyOf("need_water", "spotted")));
+}
+
+TEST_F(GreatFire, WhoseOwnPlaceCatchesFirePutsThatOutAtOnceAndStays) {
+  Unit& engine = AddUnit("ve_firetruck");
+  Burn();
+  Fight(engine);
+  const engine::Vector3 post = engine.Position();
+  grid.Ignite(grid.CellAt(post), CityFire::START_FIRE);
+  PlayUntil([&] { return !grid.At(post).isBurning; });
+  EXPECT_EQ(engine.Position(), post);
+}
+
+TEST_F(GreatFire, AClickOnFlamesIsForThemAndNotForACarThatBurnsBesideThem) {
+  Unit& engine = AddUnit("ve_firetruck");
+  Burn();
+  Scene& car = SpawnScene(R"(<scene id="s"><fireWork id="f"/></scene>)");
+  const auto gap = [&](engine::Vector2Int cell) { return Distance(grid.CenterOf(cell), car.Position()); };
+  grid.Ignite(grid.FireGridCellsInRange(grid.CellAt(car.Position()), 1).front(), CityFire::START_FIRE);
+  Selection().SelectUnit(engine);
+  Orders().SelectedUnitsMove(grid.CenterOf(std::ranges::min(grid.BurningTiles(), {}, gap)));
+  PlayFor(1);
+  EXPECT_TRUE(FireReactions::IsBusyWithFire(engine));
+}
+
+TEST_F(GreatFire, WhenItSplitsAnEngineStaysWithTheFlamesThatItFought) {
+  Unit& engine = AddUnit("ve_firetruck");
+  Burn();
+  Fight(engine);
+  const engine::Vector3 post = engine.Position();
+  const Scene* scene = fire.Scenes().Nearest(post);
+  for (const engine::Vector2Int cell : grid.FireGridCellsInRange(grid.CellAt(post), 20))
+    if (Distance(grid.CenterOf(cell), post) > 3.5f && grid[cell].hasRoad && grid[cell].fuel > 1)
+      grid.Ignite(cell, 1000);
+  PlayUntil([&] { return fire.Scenes().Nearest(post) != scene; });
+  engine.squad->SubstractWater(engine.squad->WaterAmount());
+  PlayUntil([&] { return engine.squad->IsTankFull(); });
+  PlayUntil([&] { return !engine.squad->IsTankFull(); });
+  EXPECT_LT(Distance(engine.Position(), post), 1);
 }
 
 TEST_F(GreatFire, APlaceIsOnlyChosenWhereAUnitThatStopsJustBeforeItStandsWellToo) {
