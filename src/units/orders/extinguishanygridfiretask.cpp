@@ -111,7 +111,7 @@ engine::Routine ExtinguishAnyGridFireTask::ChoosePost(std::optional<engine::Vect
 }
 
 // On the way it looks now and then whether the fire has taken the post, or left it, and then chooses anew. It stops at
-// the first flames that it meets. Just before the post it passes small ones: they come back as fast as it puts them out.
+// the first flames that it meets. Close to the post it passes small ones, which come back as fast as it puts them out.
 engine::Routine ExtinguishAnyGridFireTask::Approach() {
   const BigFireGrid& grid = fire_.Grid();
   std::optional<engine::Vector3> post;
@@ -126,13 +126,13 @@ engine::Routine ExtinguishAnyGridFireTask::Approach() {
   }
   const engine::Vector2Int cell = grid.CellAt(*post);
   const auto isWorthIt = [&] { return !grid[cell].isBurning && grid.GetMaxAdjacentFire(cell) > 0; };
-  const auto isClose = [&] {
+  const auto meetsFlames = [&] {
     const engine::Vector2Int here = grid.CellAt(unit_.Position());
-    return std::abs(here.x - cell.x) + std::abs(here.y - cell.y) <= 1;
+    const bool isClose = std::abs(here.x - cell.x) + std::abs(here.y - cell.y) <= 1;
+    return SceneFireBeside() > (isClose ? BigFireGrid::SpreadingFire() : 0);
   };
   const auto goesOn = [&, nextLook = TimeController::TimeSinceDutyStart() + TIME_BETWEEN_LOOKS]() mutable {
-    if (!scene_ || scene_->HasEnded()) return false;
-    if (const double fire = SceneFireBeside(); fire > 0 && (fire >= BigFireGrid::SpreadingFire() || !isClose())) return false;
+    if (!scene_ || scene_->HasEnded() || meetsFlames()) return false;
     if (TimeController::TimeSinceDutyStart() < nextLook) return true;
     nextLook += TIME_BETWEEN_LOOKS;
     return isWorthIt();

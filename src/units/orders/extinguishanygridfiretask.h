@@ -37,7 +37,7 @@ class ExtinguishAnyGridFireTask : public FireTask, public ITaskWithDestination {
   engine::Ref<Scene> scene_;
   engine::Ref<Incident> incident_;
   engine::Vector3 lastSeen_;
-  std::optional<engine::Vector3> lastPlace_;  // where it has fought the scene
+  std::optional<engine::Vector3> lastPlace_;     // where it has fought the scene
   std::vector<engine::Vector2Int> unreachable_;  // posts
   bool waitsForAWayIn_ = false;
 };
