@@ -95,7 +95,7 @@ class EveryOrder : public testing::TestWithParam<std::tuple<const char*, bool>>,
     CityFire& fire = *CityFire::Current();
     fire.Grid().fireSpreadingStopped = true;
     unit->PlaceAt(*fire.Grid().RoadIn(woods));
-    fire.AddFire(woods);
+    fire.AddFire(woods, 2 * BigFireGrid::SpreadingFire());
     PlayUntil([&] { return unit->GetTaskExecuter().Current<EscapeFromBigFireTask>(); });
   }
 
