@@ -1,5 +1,7 @@
 #include "units/command/unitorders.h"
 
+#include <algorithm>
+
 #include "city/poi/station.h"
 #include "core/math/vectors.h"
 #include "core/text/lxmanager.h"
@@ -71,9 +73,14 @@ void QueueMove(Unit& unit, engine::Vector3 point) {
 }
 
 // A click on flames is for them, and not for a car that burns beside them.
-Scene* FindSceneAt(engine::Vector3 ground, const Unit& unit) {
-  const bool meansFlames = unit.CanExtinguish() && BigFireGrid::InCity(ground).isBurning;
-  return meansFlames ? nullptr : unit.FindSceneForUnit(ground);
+bool IsForFlames(engine::Vector3 ground, const Unit& unit) {
+  return unit.CanExtinguish() && BigFireGrid::InCity(ground).isBurning;
+}
+
+bool Send(const UnitOrders::Units& units, Scene& scene, bool queued) {
+  if (scene.HasEnded() || !scene.sceneInteraction->InteractBySquads(scene, units, queued)) return false;
+  scene.InteractionTriggered();
+  return true;
 }
 
 bool IsOnTheWayTo(const Scene& scene, const Unit& unit) {
@@ -99,14 +106,19 @@ UnitOrders::UnitOrders(GameManager& game) : game_(game) {
 
 UnitOrders::Units UnitOrders::Selected() const { return game_.unitSelection->SelectedUnits(); }
 
-// Unit by unit: one that finds a scene there brings the whole selection to it, as a click on the scene would. Later
-// ones that find none still drive to the place.
+// Unit by unit: one that finds a scene there brings all with it who aren't meant for flames, as a click on the scene
+// would. Later ones that find none still drive to the place.
 void UnitOrders::SelectedUnitsMove(engine::Vector3 point) {
   const Radio::HandlingUserInput answering(*game_.radio);
   const engine::Vector3 ground = ToVector3WithoutY(point);
-  for (Unit* unit : Selected())
-    if (Scene* scene = FindSceneAt(ground, *unit))
-      SendSelectedUnits(*scene, false);
+  Units units = Selected();
+  const auto engines =
+      std::ranges::stable_partition(units, [=](const Unit* unit) { return !IsForFlames(ground, *unit); });
+  for (Unit* unit : engines) MoveUnit(*unit, ground, true);
+  units.erase(engines.begin(), engines.end());
+  for (Unit* unit : units)
+    if (Scene* scene = unit->FindSceneForUnit(ground))
+      Send(units, *scene, false);
     else
       MoveUnit(*unit, ground, true);
 }
@@ -126,11 +138,8 @@ void UnitOrders::SelectedUnitsPatrol() {
 }
 
 bool UnitOrders::SendSelectedUnits(Scene& scene, bool queued) {
-  if (scene.HasEnded()) return false;
   const Radio::HandlingUserInput answering(*game_.radio);
-  if (!scene.sceneInteraction->InteractBySquads(scene, Selected(), queued)) return false;
-  scene.InteractionTriggered();
-  return true;
+  return Send(Selected(), scene, queued);
 }
 
 // A crew at work sets out at once.

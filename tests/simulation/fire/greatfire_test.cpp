@@ -120,16 +120,21 @@ TEST_F(GreatFire, WhoseOwnPlaceCatchesFirePutsThatOutAtOnceAndStays) {
   EXPECT_EQ(engine.Position(), post);
 }
 
-TEST_F(GreatFire, AClickOnFlamesIsForThemAndNotForACarThatBurnsBesideThem) {
+TEST_F(GreatFire, AClickOnFlamesSendsEnginesToThemAndOthersToTheSceneThere) {
   Unit& engine = AddUnit("ve_firetruck");
+  Unit& ambulance = AddUnit("ve_medtrans");
   Burn();
-  Scene& car = SpawnScene(R"(<scene id="s"><fireWork id="f"/></scene>)");
-  const auto gap = [&](engine::Vector2Int cell) { return Distance(grid.CenterOf(cell), car.Position()); };
-  grid.Ignite(grid.FireGridCellsInRange(grid.CellAt(car.Position()), 1).front(), CityFire::START_FIRE);
-  Selection().SelectUnit(engine);
-  Orders().SelectedUnitsMove(grid.CenterOf(std::ranges::min(grid.BurningTiles(), {}, gap)));
-  PlayFor(1);
-  EXPECT_TRUE(FireReactions::IsBusyWithFire(engine));
+  Scene& car = SpawnScene(R"(<scene id="s"><fireWork id="f"/><injured id="i"/></scene>)");
+  const engine::Vector2Int beside = grid.FireGridCellsInRange(grid.CellAt(car.Position()), 1).front();
+  grid.Ignite(beside, CityFire::START_FIRE);
+  for (const auto& [first, second] : {std::pair(&engine, &ambulance), std::pair(&ambulance, &engine)}) {
+    Selection().SelectUnit(*first);
+    Selection().SelectUnitWithoutDeselect(*second);
+    Orders().SelectedUnitsMove(grid.CenterOf(beside));
+    PlayFor(1);
+    EXPECT_TRUE(FireReactions::IsBusyWithFire(engine));
+    EXPECT_TRUE(ambulance.GetTaskExecuter().Current<SolveSceneTask>());
+  }
 }
 
 TEST_F(GreatFire, WhenItSplitsAnEngineStaysWithTheFlamesThatItFought) {
