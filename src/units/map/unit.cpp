@@ -108,8 +108,7 @@ void Unit::Destroyed() {
 
 void Unit::CustomUpdate() {
   // A move that was queued by itself sets no status.
-  if (status_ == UnitStatusType::IDLE && executer_->move && executer_->move == CurrentTask())
-    SetStatus(UnitStatusType::GOING);
+  if (executer_->move && executer_->move == CurrentTask()) SetStatus(UnitStatusType::GOING);
   if (IsInNormalState() && !executer_->HasAnyTask()) ReturnToDispatcher();
   FireReactions::DrawWater(*this);
   ReportStatus();

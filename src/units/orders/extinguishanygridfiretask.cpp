@@ -1,6 +1,7 @@
 #include "units/orders/extinguishanygridfiretask.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "calendar/timecontroller.h"
 #include "incidents/map/incident.h"
@@ -29,7 +30,9 @@ std::optional<engine::Vector3> ExtinguishAnyGridFireTask::GetDestination() const
   return scene_ ? std::optional(scene_->Position()) : std::nullopt;
 }
 
+// It answers here, since one that stands at the flames already has no change of status to report.
 engine::Routine ExtinguishAnyGridFireTask::Execute() {
+  if (HasWater() && !std::exchange(isAcknowledged, true)) unit_.TellOnRadio(RadioLine::GO_TO_INCIDENT);
   while (FollowScene()) {
     if (!HasWater()) {
       co_await Refill();

@@ -32,7 +32,10 @@ engine::Routine FireTask::Drive(engine::Vector3 target, bool& arrived, std::func
   engine::Routine driving = move->Execute();
   for (driving.Step(); !driving.Done() && (!goesOn || goesOn()); driving.Step()) co_await engine::NextFrame();
   arrived = driving.Done() && !move->PathFailed();
-  if (!driving.Done()) move->Abort();
+  if (!driving.Done()) {
+    move->Abort();
+    unit_.SetStatus(status);  // it isn't idle now
+  }
   step_ = nullptr;
 }
 

@@ -137,6 +137,24 @@ TEST_F(GreatFire, AClickOnFlamesSendsEnginesToThemAndOthersToTheSceneThere) {
   }
 }
 
+TEST_F(GreatFire, WhoIsSentToFlamesThatItFightsAnswersOnceAndThenDrivesToThePlace) {
+  Unit& engine = AddUnit("ve_firetruck");
+  Burn();
+  Fight(engine);
+  PlayUntil([&] { return grid.GetMaxAdjacentFire(grid.CellAt(engine.Position())) > 0; });
+  PlayFor(10);
+  ListenTo(engine);
+  Orders().SelectedUnitsMove(Heart());
+  PlayFor(1);
+  EXPECT_THAT(said, testing::ElementsAre("goToIncident"));
+  PlayUntil([&] { return engine.GetTaskExecuter().Current<MoveTask>(); });
+  PlayFor(1);
+  EXPECT_EQ(engine.Status(), UnitStatusType::GOING);
+  PlayUntilIdle(engine);
+  said.erase(said.begin());
+  EXPECT_THAT(said, testing::Each(testing::AnyOf("need_water", "spotted")));
+}
+
 TEST_F(GreatFire, WhenItSplitsAnEngineStaysWithTheFlamesThatItFought) {
   Unit& engine = AddUnit("ve_firetruck");
   Burn();
