@@ -129,20 +129,21 @@ engine::Routine ExtinguishAnyGridFireTask::Approach() {
   }
   const engine::Vector2Int cell = grid.CellAt(*post);
   const auto isWorthIt = [&] { return !grid[cell].isBurning && grid.GetMaxAdjacentFire(cell) > 0; };
+  const auto sceneIsOver = [&] { return !scene_ || scene_->HasEnded(); };
   const auto meetsFlames = [&] {
     const engine::Vector2Int here = grid.CellAt(unit_.Position());
     const bool isClose = std::abs(here.x - cell.x) + std::abs(here.y - cell.y) <= 1;
     return SceneFireBeside() > (isClose ? BigFireGrid::SpreadingFire() : 0);
   };
   const auto goesOn = [&, nextLook = TimeController::TimeSinceDutyStart() + TIME_BETWEEN_LOOKS]() mutable {
-    if (!scene_ || scene_->HasEnded() || meetsFlames()) return false;
+    if (sceneIsOver() || meetsFlames()) return false;
     if (TimeController::TimeSinceDutyStart() < nextLook) return true;
     nextLook += TIME_BETWEEN_LOOKS;
     return isWorthIt();
   };
   bool arrived = false;
   co_await Drive(*post, arrived, goesOn);
-  if (isWorthIt() && !IsFireAround()) unreachable_.push_back(cell);
+  if (!sceneIsOver() && isWorthIt() && !IsFireAround()) unreachable_.push_back(cell);
 }
 
 }  // namespace corvantis
