@@ -9,13 +9,13 @@
 #include "game/gamemanager.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
-#include "map/fire/bigfiregrid.h"
 #include "onsite/onsitescene.h"
 #include "staff/squad.h"
 #include "units/chase/scenemovement.h"
 #include "units/command/sceneinteractions.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
+#include "units/orders/firereactions.h"
 #include "units/orders/gotopoitask.h"
 #include "units/orders/solvescenetask.h"
 #include "units/radio/radio.h"
@@ -74,7 +74,7 @@ void QueueMove(Unit& unit, engine::Vector3 point) {
 
 // A click on flames is for them, and not for a car that burns beside them.
 bool IsForFlames(engine::Vector3 ground, const Unit& unit) {
-  return unit.CanExtinguish() && BigFireGrid::InCity(ground).isBurning;
+  return unit.CanExtinguish() && FireReactions::AreFlamesAt(ground);
 }
 
 bool Send(const UnitOrders::Units& units, Scene& scene, bool queued) {

@@ -14,6 +14,7 @@ namespace corvantis {
 namespace {
 
 constexpr float WAIT_FOR_A_WAY_IN = 70, TIME_BETWEEN_LOOKS = 70;  // game seconds
+constexpr float DETOUR = 6;                                       // cells
 
 }  // namespace
 
@@ -78,13 +79,15 @@ Scene* ExtinguishAnyGridFireTask::FindSuccessor() const {
   return isClose ? nearest : fire_.Scenes().OfIncident(incident_);
 }
 
-// The cells without fire that have one of the scene's fires beside them.
-std::vector<engine::Vector2Int> ExtinguishAnyGridFireTask::Posts() const {
+// The cells without fire that have one of the scene's fires beside them, of at least this size.
+std::vector<engine::Vector2Int> ExtinguishAnyGridFireTask::Posts(double leastFire) const {
   const BigFireGrid& grid = fire_.Grid();
   std::vector<engine::Vector2Int> posts;
+  if (!scene_) return posts;
   for (const engine::Vector2Int cell : fire_.Scenes().CellsOf(*scene_))
     for (const engine::Vector2Int side : BigFireGrid::SIDES)
-      if (grid[cell].fire > 0 && !grid[cell + side].isBurning && !std::ranges::count(unreachable_, cell + side))
+      if (grid[cell].fire > 0 && grid[cell].fire >= leastFire && !grid[cell + side].isBurning &&
+          !std::ranges::count(unreachable_, cell + side))
         posts.push_back(cell + side);
   return posts;
 }
@@ -99,12 +102,14 @@ double ExtinguishAnyGridFireTask::SceneFireBeside() const {
   return most;
 }
 
-engine::Routine ExtinguishAnyGridFireTask::ChoosePost(std::optional<engine::Vector3>& post) {
+engine::Routine ExtinguishAnyGridFireTask::FindPost(double leastFire, std::optional<Goal>& post) {
   const BigFireGrid& grid = fire_.Grid();
-  const std::vector<engine::Vector2Int> posts = Posts();
+  const std::vector<engine::Vector2Int> posts = Posts(leastFire);
   if (unit_.IsAirUnit()) {
     const auto gap = [&](engine::Vector2Int cell) { return Distance(grid.CenterOf(cell), unit_.Position()); };
-    if (!posts.empty()) post = grid.CenterOf(std::ranges::min(posts, {}, gap));
+    if (posts.empty()) co_return;
+    const engine::Vector2Int nearest = std::ranges::min(posts, {}, gap);
+    post = {grid.CenterOf(nearest), gap(nearest)};
     co_return;
   }
   const auto isPost = [&grid, posts](engine::Vector3 place) {
@@ -113,11 +118,20 @@ engine::Routine ExtinguishAnyGridFireTask::ChoosePost(std::optional<engine::Vect
   co_await FindNearest(isPost, post);
 }
 
+// At the nearest flames that spread, unless the way to smaller ones is much shorter.
+engine::Routine ExtinguishAnyGridFireTask::ChoosePost(std::optional<Goal>& post) {
+  co_await FindPost(BigFireGrid::SpreadingFire(), post);
+  if (post && post->distance < DETOUR * fire_.Grid().CellSize()) co_return;
+  std::optional<Goal> nearest;
+  co_await FindPost(0, nearest);
+  if (nearest && (!post || nearest->distance < post->distance / 2)) post = nearest;
+}
+
 // On the way it looks now and then whether the fire has taken the post, or left it, and then chooses anew. It stops at
 // the first flames that it meets. Close to the post it passes small ones, which come back as fast as it puts them out.
 engine::Routine ExtinguishAnyGridFireTask::Approach() {
   const BigFireGrid& grid = fire_.Grid();
-  std::optional<engine::Vector3> post;
+  std::optional<Goal> post;
   co_await ChoosePost(post);
   if (!post) {
     unreachable_.clear();
@@ -127,7 +141,7 @@ engine::Routine ExtinguishAnyGridFireTask::Approach() {
     waitsForAWayIn_ = false;
     co_return;
   }
-  const engine::Vector2Int cell = grid.CellAt(*post);
+  const engine::Vector2Int cell = grid.CellAt(post->place);
   const auto isWorthIt = [&] { return !grid[cell].isBurning && grid.GetMaxAdjacentFire(cell) > 0; };
   const auto sceneIsOver = [&] { return !scene_ || scene_->HasEnded(); };
   const auto meetsFlames = [&] {
@@ -142,7 +156,7 @@ engine::Routine ExtinguishAnyGridFireTask::Approach() {
     return isWorthIt();
   };
   bool arrived = false;
-  co_await Drive(*post, arrived, goesOn);
+  co_await Drive(post->place, arrived, goesOn);
   if (!sceneIsOver() && isWorthIt() && !IsFireAround()) unreachable_.push_back(cell);
 }
 

@@ -28,10 +28,11 @@ class ExtinguishAnyGridFireTask : public FireTask, public ITaskWithDestination {
   bool FollowScene();
   Scene* SceneOfItsFlames() const;
   Scene* FindSuccessor() const;
-  std::vector<engine::Vector2Int> Posts() const;
+  std::vector<engine::Vector2Int> Posts(double leastFire) const;
   // The largest of the scene's fires beside the unit.
   double SceneFireBeside() const;
-  engine::Routine ChoosePost(std::optional<engine::Vector3>& post);
+  engine::Routine FindPost(double leastFire, std::optional<Goal>& post);
+  engine::Routine ChoosePost(std::optional<Goal>& post);
   engine::Routine Approach();
 
   engine::Ref<Scene> scene_;

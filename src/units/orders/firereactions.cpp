@@ -64,9 +64,18 @@ bool FightFireNearby(Unit& unit) {
   return true;
 }
 
+bool AreFlamesAt(engine::Vector3 place) {
+  CityFire* fire = CityFire::Current();
+  if (!fire) return false;
+  const BigFireGrid& grid = fire->Grid();
+  const float gap = grid.CellSize() / 2;
+  const engine::Vector3 around[] = {{gap, 0, gap}, {gap, 0, -gap}, {-gap, 0, gap}, {-gap, 0, -gap}};
+  return std::ranges::any_of(around, [&](engine::Vector3 step) { return grid.At(place + step).isBurning; });
+}
+
 bool FightFireAt(Unit& unit, engine::Vector3 target) {
   CityFire* fire = CityFire::Current();
-  if (!fire || !unit.CanExtinguish() || !fire->Grid().At(target).isBurning) return false;
+  if (!unit.CanExtinguish() || !AreFlamesAt(target)) return false;
   const auto fight = ExtinguishAnyGridFireTask::AtNearestScene(unit, *fire, target);
   if (fight) unit.TryEnqueueTask(fight);
   return fight != nullptr;

@@ -15,11 +15,11 @@ void FireTask::Abort() {
   hose_.reset();
 }
 
-engine::Routine FireTask::FindNearest(std::function<bool(engine::Vector3)> suits,
-                                      std::optional<engine::Vector3>& found) {
+engine::Routine FireTask::FindNearest(std::function<bool(engine::Vector3)> suits, std::optional<Goal>& found) {
   const auto path = unit_.GetPathToNearest(std::move(suits));
   while (!path->isDone) co_await engine::NextFrame();
-  found = path->vectorPath.empty() ? std::nullopt : std::optional(path->vectorPath.back());
+  found =
+      path->vectorPath.empty() ? std::nullopt : std::optional(Goal{path->vectorPath.back(), path->GetTotalLength()});
 }
 
 engine::Routine FireTask::Drive(engine::Vector3 target, bool& arrived, std::function<bool()> goesOn,

@@ -21,8 +21,12 @@ class FireTask : public ITask {
  protected:
   FireTask(Unit& unit, CityFire& fire) : unit_(unit), fire_(fire) {}
 
+  struct Goal {
+    engine::Vector3 place;
+    float distance = 0;  // by road
+  };
   // The nearest place by road that suits; none where no way leads to any.
-  engine::Routine FindNearest(std::function<bool(engine::Vector3)> suits, std::optional<engine::Vector3>& found);
+  engine::Routine FindNearest(std::function<bool(engine::Vector3)> suits, std::optional<Goal>& found);
   // With the siren, as near as the roads lead. Stops early once `goesOn` says no, and is then not `arrived`.
   engine::Routine Drive(engine::Vector3 target, bool& arrived, std::function<bool()> goesOn = {},
                         UnitStatusType status = UnitStatusType::GOING_TO_INCIDENT);

@@ -127,10 +127,11 @@ TEST_F(GreatFire, AClickOnFlamesSendsEnginesToThemAndOthersToTheSceneThere) {
   Scene& car = SpawnScene(R"(<scene id="s"><fireWork id="f"/><injured id="i"/></scene>)");
   const engine::Vector2Int beside = grid.FireGridCellsInRange(grid.CellAt(car.Position()), 1).front();
   grid.Ignite(beside, CityFire::START_FIRE);
+  const engine::Vector3 glow = Lerp(grid.CenterOf(beside), grid.CenterOf(grid.CellAt(car.Position())), 0.7f);
   for (const auto& [first, second] : {std::pair(&engine, &ambulance), std::pair(&ambulance, &engine)}) {
     Selection().SelectUnit(*first);
     Selection().SelectUnitWithoutDeselect(*second);
-    Orders().SelectedUnitsMove(grid.CenterOf(beside));
+    Orders().SelectedUnitsMove(glow);
     PlayFor(1);
     EXPECT_TRUE(FireReactions::IsBusyWithFire(engine));
     EXPECT_TRUE(ambulance.GetTaskExecuter().Current<SolveSceneTask>());
