@@ -96,7 +96,9 @@ Statistics ObjectiveFuncLibrary::Duties() const {
 
 template <auto figure, class... Texts>
 float ObjectiveFuncLibrary::Measure(const Texts&... ids) const {
-  return static_cast<float>(std::invoke(figure, Duties(), ids...));
+  const auto measured = std::invoke(figure, Duties(), ids...);
+  if (const auto own = objective.lock()) own->SetCount(measured);
+  return static_cast<float>(measured);
 }
 
 float ObjectiveFuncLibrary::CheckUnitBoughtType(Text unitType) const {
