@@ -146,8 +146,8 @@ std::string GenericObjective::Description() const {
 std::string GenericObjective::Count() const {
   if (counted < 0) return {};
   if (!countedOf) return engine::ToText(counted);
-  const float share = SuccessShare{counted, countedOf};
-  return LXManager::GetFormat("text.info.countOf", counted, countedOf, share);
+  const int tenths = static_cast<int>(1000LL * counted / countedOf);  // rounded up, a goal just missed would look met
+  return LXManager::GetFormat("text.info.countOf", counted, countedOf, tenths / 1000.0);
 }
 
 int GenericObjective::MoneyReward() const try {

@@ -143,12 +143,12 @@ TEST_F(SecondYear, AGoalTellsItsCountWhileTheDutyRunsAndBetweenDuties) {
     for (int i = 0; i < 4; ++i) duty.NotifyIncidentOccurrence(tree);
     duty.NotifyIncidentResolved(tree), duty.NotifyIncidentResolved(tree), duty.NotifyIncidentFailed(tree);
     duty.unansweredCount = 1;
-    EXPECT_THAT(told("sm_week_storm"), testing::EndsWith("Resolved: 2 of 3 (66.7%)")) << "one still goes on";
-    EXPECT_THAT(told("sm_contract"), testing::EndsWith("Counted: 1"));
+    EXPECT_THAT(told("sm_week_storm"), testing::EndsWith("Resolved: 2 of 3 (66.6%)")) << "one still goes on";
+    EXPECT_THAT(told("sm_contract"), testing::EndsWith("Without help: 1"));
     duty.NotifyIncidentFailed(tree);
   });
   Game().StartInManagementDeployment(false);
-  EXPECT_THAT(told("sm_contract"), testing::EndsWith("Counted: 1"));
+  EXPECT_THAT(told("sm_contract"), testing::EndsWith("Without help: 1"));
 }
 
 TEST_F(SecondYear, AGoalSaysAtOnceThatItIsReachedOrCantBeAnymore) {
