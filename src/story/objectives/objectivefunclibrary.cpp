@@ -129,6 +129,11 @@ float ObjectiveFuncLibrary::CheckReputation() const {
   return Duties().opinion;
 }
 
+// It falls as well as rises, so it is no count.
+float ObjectiveFuncLibrary::CheckReputationOfCategory(Text category) const {
+  return static_cast<float>(Duties().GetCategoryOpinion(category));
+}
+
 REGISTER_TYPE(ObjectiveFuncLibrary);
 
 void ObjectiveFuncLibrary::Describe(engine::Members<ObjectiveFuncLibrary>& m) {
@@ -164,7 +169,7 @@ void ObjectiveFuncLibrary::Describe(engine::Members<ObjectiveFuncLibrary>& m) {
   offer("CheckTimedOut", &C::Measure<&S::NumberOfIncidentsTimedOut>);
   offer("CheckUnanswered", &C::Measure<&S::unansweredCount>);
   offer("CheckReputation", &C::CheckReputation);
-  offer("CheckReputationOfCategory", &C::Measure<&S::GetCategoryOpinion, Id>);
+  offer("CheckReputationOfCategory", &C::CheckReputationOfCategory);
   offer("CheckUnitBoughtType", &C::CheckUnitBoughtType);
   offer("CheckUnitBought", &C::Measure<&S::GetBoughtUnitsCount, Id>);
   offer("CheckMembersDeaths", &C::Measure<&S::deathMembersCount>);
