@@ -29,6 +29,12 @@ struct TeamMemberEvent {
   TeamMemberEventType type = TeamMemberEventType::NEW_LEVEL;
 };
 
+// Of what never happened, all went well.
+struct SuccessShare {
+  int resolved = 0, of = 0, failed = 0;
+  operator float() const { return of ? static_cast<float>(resolved) / of : 1; }
+};
+
 class Statistics {
  public:
   static constexpr const char* typeName = "Statistics";
@@ -86,15 +92,15 @@ class Statistics {
   int NumberOfIncidentsUnresolved() const;
   StatisticInfo GetStatisticInfo() const;
 
-  // The effectiveness of what never happened is 1. A search by an incident's id reads only the first entry that has it.
+  // A search by an incident's id reads only the first entry that has it.
   float GetIncidentEffectiveness(std::string_view incidentId) const;
   int GetIncidentSolvedCount(std::string_view incidentId) const;
   int GetIncidentCount(std::string_view incidentId) const;
-  float GetTypeEffectiveness(std::string_view typeId) const;
+  SuccessShare GetTypeEffectiveness(std::string_view typeId) const;
   int GetTypeOccurrences(std::string_view typeId) const;
   int GetTypeResolved(std::string_view typeId) const;
-  float GetCategoryEffectiveness(std::string_view category) const;
-  float GetCategorySuccess(std::string_view category) const;  // the same without those that go on
+  SuccessShare GetCategoryEffectiveness(std::string_view category) const;
+  SuccessShare GetCategorySuccess(std::string_view category) const;  // the same without those that go on
   int GetCategoryOpinion(std::string_view category) const;
   float GetBigFireEffectivness() const;
 

@@ -29,7 +29,7 @@ struct Totals {
     AddSaturated(timedOut, entry.timedOut);
     AddSaturated(opinion, entry.opinion);
   }
-  float Effectiveness() const { return occurrences ? static_cast<float>(resolved) / occurrences : 1; }
+  SuccessShare Effectiveness() const { return {resolved, occurrences, failed}; }
 };
 
 template <class Predicate>
@@ -273,7 +273,7 @@ int Statistics::GetIncidentCount(std::string_view incidentId) const {
   return OfIncident(incidentsStats, incidentId).occurrences;
 }
 
-float Statistics::GetTypeEffectiveness(std::string_view typeId) const {
+SuccessShare Statistics::GetTypeEffectiveness(std::string_view typeId) const {
   return OfType(incidentsStats, typeId).Effectiveness();
 }
 
@@ -281,14 +281,13 @@ int Statistics::GetTypeOccurrences(std::string_view typeId) const { return OfTyp
 
 int Statistics::GetTypeResolved(std::string_view typeId) const { return OfType(incidentsStats, typeId).resolved; }
 
-float Statistics::GetCategoryEffectiveness(std::string_view category) const {
+SuccessShare Statistics::GetCategoryEffectiveness(std::string_view category) const {
   return OfCategory(incidentsStats, category).Effectiveness();
 }
 
-float Statistics::GetCategorySuccess(std::string_view category) const {
-  Totals ended = OfCategory(incidentsStats, category);
-  ended.occurrences = Saturated(double(ended.resolved) + ended.failed);
-  return ended.Effectiveness();
+SuccessShare Statistics::GetCategorySuccess(std::string_view category) const {
+  const Totals all = OfCategory(incidentsStats, category);
+  return {all.resolved, Saturated(double(all.resolved) + all.failed), all.failed};
 }
 
 int Statistics::GetCategoryOpinion(std::string_view category) const {

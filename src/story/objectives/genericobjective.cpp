@@ -6,6 +6,7 @@
 #include "core/text/currencycharacters.h"
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
+#include "engine/text/number.h"
 #include "level/account.h"
 #include "level/duty.h"
 #include "level/leveldata.h"
@@ -38,6 +39,7 @@ void GenericObjective::Describe(engine::Members<GenericObjective>& m) {
   m("possibleToFailEarly", &C::possibleToFailEarly)("possibleToFinishEarly", &C::possibleToFinishEarly);
   m("lessThanGoalToComplete", &C::lessThanGoalToComplete);
   m("seen", &C::seen)("currentValue", &C::currentValue)("targetValue", &C::targetValue);
+  m("counted", &C::counted)("countedOf", &C::countedOf);
   m("startedOnDutyNumber", &C::startedOnDutyNumber)("CompletionState", &C::completionState);
   m.Property("DutiesSinceStart", &C::DutiesSinceStart).Property("DutyLeftToComplete", &C::DutyLeftToComplete);
 }
@@ -63,6 +65,7 @@ void GenericObjective::SetTargetValue() {
 }
 
 float GenericObjective::CalculateProgress(bool forDisplay) {
+  counted = -1;
   Exec(this, "currentValue = " + progressCheckFunction);
   if (lessThanGoalToComplete) return currentValue == 0 ? 1 : targetValue / currentValue;
   if (targetValue != 0) return currentValue / targetValue;
@@ -75,9 +78,22 @@ bool GenericObjective::IsMet() const {
   return lessThanGoalToComplete ? currentValue <= targetValue : currentValue >= targetValue;
 }
 
+void GenericObjective::SetCount(const SuccessShare& share) {
+  counted = share.of ? share.resolved : -1;
+  countedOf = share.of;
+  countedFailed = share.failed;
+}
+
 bool GenericObjective::WillBeCompleted() const {
-  return completionState == State::WILL_FINISH_WITH_SUCCESS ||
-         (completionState == State::IN_PROGRESS && possibleToFinishEarly && IsMet());
+  if (completionState != State::IN_PROGRESS) return completionState == State::WILL_FINISH_WITH_SUCCESS;
+  const bool staysMet = IsCount() && targetValue > 0 && !lessThanGoalToComplete && DutyLeftToComplete() <= 1;
+  return IsMet() && (possibleToFinishEarly || staysMet);
+}
+
+bool GenericObjective::CantBeReached() const {
+  if (completionState != State::IN_PROGRESS || counted < 0) return false;
+  if (countedOf) return targetValue >= 1 && countedFailed > 0;
+  return (lessThanGoalToComplete || targetValue == 0) && counted > targetValue;
 }
 
 void GenericObjective::CheckSuccess() {
@@ -117,10 +133,21 @@ Statistics GenericObjective::Duties() const {
 
 int GenericObjective::DutiesSinceStart() const { return LevelDataHelper::DutyNumber() - startedOnDutyNumber; }
 std::string GenericObjective::Title() const { return LXManager::Get("text.names." + id); }
+
 std::string GenericObjective::Description() const {
-  return LXManager::GetFormat("text.descriptions." + id, targetValue,
-                              CurrencyCharacters::GetFormattedAmount(MoneyReward()),
-                              CurrencyCharacters::GetFormattedAmount(Saturated(targetValue)), currentValue);
+  const auto money = [](double amount) { return CurrencyCharacters::GetFormattedAmount(Saturated(amount)); };
+  std::string text =
+      LXManager::GetFormat("text.descriptions." + id, targetValue, money(MoneyReward()), money(targetValue), Count(),
+                           money(3.0 * LevelDataHelper::BillOfDuty().baseIncome));
+  if (counted < 0 && text.ends_with(' ')) text = text.substr(0, text.rfind('\n'));
+  return CantBeReached() ? text + "\n" + LXManager::Get("text.info.objectiveOutOfReach") : text;
+}
+
+std::string GenericObjective::Count() const {
+  if (counted < 0) return {};
+  if (!countedOf) return engine::ToText(counted);
+  const int tenths = static_cast<int>(1000LL * counted / countedOf);  // rounded up, a goal just missed would look met
+  return LXManager::GetFormat("text.info.countOf", counted, countedOf, tenths / 1000.0);
 }
 
 int GenericObjective::MoneyReward() const try {

@@ -96,7 +96,9 @@ Statistics ObjectiveFuncLibrary::Duties() const {
 
 template <auto figure, class... Texts>
 float ObjectiveFuncLibrary::Measure(const Texts&... ids) const {
-  return static_cast<float>(std::invoke(figure, Duties(), ids...));
+  const auto measured = std::invoke(figure, Duties(), ids...);
+  if (const auto own = objective.lock()) own->SetCount(measured);
+  return static_cast<float>(measured);
 }
 
 float ObjectiveFuncLibrary::CheckUnitBoughtType(Text unitType) const {
@@ -125,6 +127,11 @@ float ObjectiveFuncLibrary::CheckBigFireEffectiveness() const {
 float ObjectiveFuncLibrary::CheckReputation() const {
   engine::Log("CheckingReputation From FuncLibrary");
   return Duties().opinion;
+}
+
+// It falls as well as rises, so it is no count.
+float ObjectiveFuncLibrary::CheckReputationOfCategory(Text category) const {
+  return static_cast<float>(Duties().GetCategoryOpinion(category));
 }
 
 REGISTER_TYPE(ObjectiveFuncLibrary);
@@ -162,7 +169,7 @@ void ObjectiveFuncLibrary::Describe(engine::Members<ObjectiveFuncLibrary>& m) {
   offer("CheckTimedOut", &C::Measure<&S::NumberOfIncidentsTimedOut>);
   offer("CheckUnanswered", &C::Measure<&S::unansweredCount>);
   offer("CheckReputation", &C::CheckReputation);
-  offer("CheckReputationOfCategory", &C::Measure<&S::GetCategoryOpinion, Id>);
+  offer("CheckReputationOfCategory", &C::CheckReputationOfCategory);
   offer("CheckUnitBoughtType", &C::CheckUnitBoughtType);
   offer("CheckUnitBought", &C::Measure<&S::GetBoughtUnitsCount, Id>);
   offer("CheckMembersDeaths", &C::Measure<&S::deathMembersCount>);

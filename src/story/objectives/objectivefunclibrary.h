@@ -28,6 +28,7 @@ class ObjectiveFuncLibrary : public ScriptContext {
   float CheckEffectivenessOfIncident(const std::string& id) const;
   float CheckBigFireEffectiveness() const;
   float CheckReputation() const;
+  float CheckReputationOfCategory(const std::string& category) const;
   float CheckUnitBoughtType(const std::string& unitType) const;
   float FinalChaseEffectiveness() const;
 };

@@ -104,6 +104,8 @@ TEST_F(SecondYear, WhatIsSavedForAProjectIsTakenOnceAndTheNextOneWaits) {
 // The account is that at the duty's end. The bonuses of the last duty aren't known after loading.
 TEST_F(SecondYear, ABrokenContractTakesThreeDutiesPayOrWhatThereIs) {
   const int pay = LevelDataHelper::BillOfDuty().baseIncome;
+  EXPECT_THAT(Module("sm_contract").objectives[0]->Description(),
+              testing::HasSubstr(CurrencyCharacters::GetFormattedAmount(3 * pay)));
   const struct {
     int account, bonus, taken;
     bool loads = false;
@@ -134,19 +136,56 @@ TEST_F(SecondYear, AGoalTellsItsCountWhileTheDutyRunsAndBetweenDuties) {
     return objective.Description();
   };
   const IncidentOutcome tree = {.typeId = "tree", .categories = {"technical"}, .opinionEffect = -1};
-  EXPECT_THAT(told("sm_week_storm"), testing::EndsWith("Resolved: 100.0%."));
+  EXPECT_THAT(told("sm_week_storm"), testing::Not(testing::HasSubstr("Resolved:")));
   PlayDuty([&] {
     Statistics& duty = LevelDataHelper::ActiveStatistics();
     duty = {};
     for (int i = 0; i < 4; ++i) duty.NotifyIncidentOccurrence(tree);
     duty.NotifyIncidentResolved(tree), duty.NotifyIncidentResolved(tree), duty.NotifyIncidentFailed(tree);
     duty.unansweredCount = 1;
-    EXPECT_THAT(told("sm_week_storm"), testing::EndsWith("Resolved: 66.7%.")) << "one still goes on";
-    EXPECT_THAT(told("sm_contract"), testing::EndsWith("Counted: 1."));
+    EXPECT_THAT(told("sm_week_storm"), testing::EndsWith("Resolved: 2 of 3 (66.6%)")) << "one still goes on";
+    EXPECT_THAT(told("sm_contract"), testing::EndsWith("Without help: 1"));
     duty.NotifyIncidentFailed(tree);
   });
   Game().StartInManagementDeployment(false);
-  EXPECT_THAT(told("sm_contract"), testing::EndsWith("Counted: 1."));
+  EXPECT_THAT(told("sm_contract"), testing::EndsWith("Without help: 1"));
+}
+
+TEST_F(SecondYear, AGoalSaysAtOnceThatItIsReachedOrCantBeAnymore) {
+  const auto begin = [this](std::string_view module) -> GenericObjective& {
+    GenericObjective& objective = *Module(module).objectives[0];
+    if (!Module(module).IsInProgress()) objective.Activate();
+    return objective;
+  };
+  const auto isLost = [](GenericObjective& objective) {
+    objective.CalculateProgress(true);
+    return objective.Description().ends_with("This goal can't be reached anymore.");
+  };
+  const auto isReached = [](GenericObjective& objective) {
+    objective.CalculateProgress(true);
+    return objective.WillBeCompleted();
+  };
+  GenericObjective &contract = begin("sm_contract"), &sites = begin("sm_fp_builder"), &feud = begin("sm_fp_feud");
+  GenericObjective &tanker = begin("sm_fp_milk"), &bus = begin("sm_fp_snow"), &fires = begin("sm_fp_standpipe");
+  const IncidentOutcome site = {.incidentId = "c_op_constr", .typeId = "c_op_constr"};
+  PlayDuty([&] {
+    Statistics& duty = LevelDataHelper::ActiveStatistics();
+    duty.unansweredCount = 15;
+    duty.NotifyIncidentOccurrence(site), duty.NotifyIncidentOccurrence(site), duty.NotifyIncidentResolved(site);
+    for (GenericObjective* open : {&contract, &sites, &feud}) EXPECT_FALSE(isLost(*open)) << open->id;
+    for (GenericObjective* open : {&tanker, &bus, &fires}) EXPECT_FALSE(isReached(*open)) << open->id;
+
+    duty.unansweredCount = 16;
+    duty.deathMembersCount = 1;
+    duty.NotifyIncidentFailed(site);
+    for (GenericObjective* lost : {&contract, &sites, &feud}) EXPECT_TRUE(isLost(*lost)) << lost->id;
+    for (const std::string id : {"c_op_spill", "c_op_bus"}) {
+      duty.NotifyIncidentOccurrence({.incidentId = id, .typeId = id});
+      duty.NotifyIncidentResolved({.incidentId = id, .typeId = id});
+    }
+    EXPECT_TRUE(isReached(tanker));
+    EXPECT_FALSE(isReached(bus)) << "its story goes on for another duty";
+  });
 }
 
 TEST_F(SecondYear, EachAnnouncedStormComesThoughAnotherStoryMadeTheWeather) {
