@@ -424,6 +424,32 @@ TEST_F(OnsitePlay, WhoWaitsBesideAWorkWithADeadlineCallsForThoseWhoDoIt) {
   EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), 1);
 }
 
+TEST_F(OnsitePlay, WhoStandsBesideWorkForFirefightersCallsForThemOnceUnlessTheyAreComing) {
+  for (const bool areComing : {true, false}) {
+    Stage(R"(<techWork properties="workAmount = 900; onlyFor = FIREFIGHTERS"/>)");
+    const auto engine = Send("re_engine");
+    engine->unit->AbortAllTasks();
+    if (areComing) scene->unitsOnWay.push_back(engine->unit);
+    Send("re_patrol");
+    Send("re_ambulance");
+    PlayFor(120);
+    EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), areComing ? 0 : 1);
+  }
+}
+
+TEST_F(OnsitePlay, FirefightersWhomAGunmanKeepsOffAGrowingFireCallForThePolice) {
+  Stage(R"(<suspect id="gunman" properties="aggressiveness = 1; weapon = e_pistol; prison = True"/>
+           <fireWork properties="workAmount = 900; workChange = 1"/>)");
+  Config::instance().devConfig.game->fightHandicap = true;
+  Send("re_engine");
+  PlayUntil([&] { return TimesSaid(RadioLine::POLICE_REQ) == 1; });
+  TimeController::PauseGame();
+  Wait(31);
+  PlayFor(30);
+  EXPECT_EQ(TimesSaid(RadioLine::POLICE_REQ), 2);
+  EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), 0);
+}
+
 TEST_F(OnsitePlay, ARequestIsRepeatedForWhoeverLeavesWhileAnybodyStillWaits) {
   Stage(R"(<policeWork id="work" properties="workAmount = 5000"/>
            <injured id="victim" properties="hp = 60; hpchange = 0; needsHospital = True"/>)");

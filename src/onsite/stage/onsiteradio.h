@@ -16,12 +16,12 @@ enum class SceneType;
 // What the squads on a stage ask for on the radio, so that nobody says it twice.
 class OnsiteRadio {
  public:
-  enum class Need { MEDICAL, POLICE, POLICE_TRANSPORT, MEDICAL_TRANSPORT, DOCTOR };
+  enum class Need { MEDICAL, POLICE, POLICE_TRANSPORT, MEDICAL_TRANSPORT, DOCTOR, FIRE };
 
   explicit OnsiteRadio(const OnsiteScene& stage) : stage_(stage) {}
 
-  // The bubble of a request stays for as long as the stage has the need.
-  static void Tell(Unit& speaker, RadioLine line);
+  // Requests name the incident. Their bubble stays for as long as the stage has the need.
+  static void Tell(Unit& speaker, RadioLine line, bool isLate = false);
 
   // No squad that stands here serves it.
   bool IsMissing(Need need) const;
@@ -36,19 +36,20 @@ class OnsiteRadio {
 
   void SceneTypeChanged(SceneType oldType, SceneType newType);
   void TellCantLeaveInjured(Unit& speaker);
-  // Now and then its crew calls for others, while what has a deadline won't be done in time and nobody is coming.
-  void CheckDeadline(const SquadObject& squad);
+  // Its crew calls for others who aren't coming: once where only firefighters can help, and again and again while
+  // what has a deadline won't be done in time.
+  void CallForHelp(SquadObject& squad);
   // A growing fire makes them call for back-up in the same way, unless it has lately shrunk.
   void FireGrows();
   void FireShrinks();
 
  private:
   void TellByFirstUnit(RadioLine line) const;
-  bool IsTimeToCall() const;
 
   static constexpr double NEVER = std::numeric_limits<double>::lowest();
   std::map<Need, std::vector<SquadObject*>> noticedBy_;
-  double toldCantLeaveAt_ = NEVER, calledForBackUpAt_ = 0, fireShrankAt_ = 0;  // real seconds
+  double toldCantLeaveAt_ = NEVER, calledForHelpAt_ = NEVER;  // real seconds, as the next two
+  double calledForBackUpAt_ = 0, fireShrankAt_ = 0;
   const OnsiteScene& stage_;
 };
 
