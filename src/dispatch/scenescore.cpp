@@ -8,6 +8,7 @@
 #include "config/gameconfig.h"
 #include "dispatch/dispatcherai.h"
 #include "dispatch/scenedispatcherinfo.h"
+#include "game/gamemanager.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "onsite/onsitescene.h"
@@ -102,7 +103,8 @@ class SceneScorer {
   void WhatItIsDoing() {
     const SquadObject* parked = stage_.FindSquad(squad_);
     AddIf(isGoing_, config_.alreadyGoing);
-    AddIf(isThere_, config_.alreadyThere);
+    const bool waitsInVain = GameManager::instance->CrewsWaitForEachOther();
+    AddIf(isThere_, waitsInVain ? -config_.alreadyThereDoingNothing : config_.alreadyThere);
     AddIf(parked && parked->DoingNothing(), -config_.alreadyThereDoingNothing);
     AddIf(scene_.playerReacted && info_.nothingToDo, -config_.nothingToDo);
     AddIf(DispatcherAI::IsBusy(unit_), -config_.busyUnit);

@@ -39,6 +39,7 @@ struct SceneClick;
 class GameManager final : public SceneSingleton<GameManager, Playthrough>, private RunningGame {
  public:
   static constexpr float LONGEST_STANDSTILL = 4800;  // game seconds; then what is left is given up
+  static constexpr float LONGEST_MUTUAL_WAIT = 300;  // game seconds; then crews may leave their patients
 
   GameManager();
   ~GameManager() override;
@@ -112,6 +113,8 @@ class GameManager final : public SceneSingleton<GameManager, Playthrough>, priva
   int GetOvertimePenalty() const;
   // In overtime: for how many game seconds nobody and nothing has brought the duty's end nearer.
   float Standstill() const;
+  // Crews who must stay with their patients may each wait for the other's service, and would for ever.
+  bool CrewsWaitForEachOther() const { return Standstill() > LONGEST_MUTUAL_WAIT; }
 
  private:
   void InitializeSingleton() override;

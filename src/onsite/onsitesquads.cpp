@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "engine/scene/world.h"
+#include "game/gamemanager.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "model/stats/achievementsgranter.h"
@@ -102,6 +103,7 @@ bool OnsiteScene::CanInterruptScene(const Squad& squad) const {
 
 bool OnsiteScene::MustStayWithInjured(const Squad& squad) const {
   if (OnsiteLogic::GetInjuredCount(*this) == 0 || incidentScene->searchArea > 0) return false;
+  if (GameManager::instance->CrewsWaitForEachOther()) return false;
   return !IsFullWhileOthersWait(*this, squad) && std::ranges::none_of(squads, [&](const SquadObject* other) {
     return other->squad.get() != &squad && other->GetPhase() != SquadObject::Phase::LEAVING;
   });

@@ -8,9 +8,11 @@
 #include "dispatch/scenedispatcherinfo.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
+#include "incidents/map/isceneinteraction.h"
 #include "incidents/map/scenehints.h"
 #include "map/paths/citypointnode.h"
 #include "map/paths/pathfinder.h"
+#include "onsite/onsitescene.h"
 #include "staff/dispatcher.h"
 #include "staff/squad.h"
 #include "support/dutygame.h"
@@ -191,6 +193,32 @@ TEST_F(HiredDispatcher, GivesUpAnUrgentIncidentThatNoRoadLeadsTo) {
     node.walkable = Distance(node.position, urgent.Position()) > 1.5f;
   Act(12);
   EXPECT_THAT(Coming(calm), ElementsAre(ObjectType::FIRE));
+}
+
+// The medics can't reach their patient without the engine's crew, who need medics first at theirs.
+TEST_F(HiredDispatcher, CallsACrewAwayFromItsPatientOnceAllWaitForEachOther) {
+  Unit& ambulance = OnlyUnit(ObjectType::MEDICAL);
+  Unit& engine = **std::ranges::find(game.Game().unitList, ObjectType::FIRE, &Unit::SquadType);
+  engine.squad->SetUsableByDispatcher(true);
+  std::vector<std::shared_ptr<const IncidentScene>> scenes;
+  const auto place = [&](Unit& unit, const std::string& elements) {
+    Scene& scene = Spawn(elements);
+    unit.PlaceAt(scene.Position());
+    unit.OnPlaced(scene.Position());
+    scene.sceneInteraction->InteractAsDispatcher(scene, unit, person->FullName());
+    scenes.push_back(scene.incidentScene);
+  };
+  place(engine, R"(<medicalWork id='sedate' properties='workAmount = 50'/>
+                   <techWork id='window' properties='workAmount = 50; onlyFor = FIREFIGHTERS; blockedBy = sedate'/>
+                   <injured id='patient' properties='hp = 90; needsHospital = True; blockedBy = window'/>)");
+  place(ambulance, R"(<techWork id='wreck' properties='workAmount = 50; onlyFor = FIREFIGHTERS'/>
+                      <injured id='driver' properties='hp = 90; needsHospital = True; blockedBy = wreck'/>)");
+  game.PlayFor(TimeController::DutyTime());
+  for (const Unit* unit : {&engine, &ambulance})
+    EXPECT_TRUE(unit->atOnsite && !unit->atOnsite->CanInterruptScene(*unit->squad)) << unit->squad->Name;
+
+  game.PlayFor(GameManager::LONGEST_STANDSTILL);
+  for (const auto& scene : scenes) EXPECT_EQ(scene->solveType, SolveType::SOLVED);
 }
 
 TEST_F(HiredDispatcher, CallsForHelpWithMoreThanThreeScenesAUnit) {

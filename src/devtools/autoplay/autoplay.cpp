@@ -135,7 +135,8 @@ void Autoplay::PlayDuty() {
   Report(calls, stopwatch.Precise());
 }
 
-// Crews who must stay with their patients may wait for each other for ever, until somebody sends a spare one.
+// A dispatcher gives up an ambulance that goes to and fro between a scene and the hospital, and with it the patients
+// who are left.
 bool Autoplay::GivesOrders() const {
   return options_.style == PlayStyle::PLAYER || (options_.style == PlayStyle::DISPATCHERS && DragsOn());
 }
