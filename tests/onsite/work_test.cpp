@@ -26,6 +26,7 @@ class OnsitePlay : public testing::Test, public OnsiteGame, public engine::Subsc
   OnsitePlay() {
     Game().radio->Said.Add(this, [this](const RadioReport& report) {
       said_.push_back(report.message->line);
+      said.push_back(report.text);
       bubbleStays = report.stays;
     });
   }
@@ -36,6 +37,7 @@ class OnsitePlay : public testing::Test, public OnsiteGame, public engine::Subsc
     PlayUntil([&] { return stage->teamMembers.size() == members; });
   }
 
+  std::vector<std::string> said;
   std::function<bool()> bubbleStays;  // of who spoke last
 
  private:
@@ -435,6 +437,14 @@ TEST_F(OnsitePlay, WhoStandsBesideWorkForFirefightersCallsForThemOnceUnlessTheyA
     PlayFor(120);
     EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), areComing ? 0 : 1);
   }
+}
+
+TEST_F(OnsitePlay, ACallForHelpNamesTheSceneAsThePlayerSeesIt) {
+  Stage(R"(<injured properties="hp = 60; needsHospital = True"/>)");
+  scene->SetReport(SceneType::MEDICAL, "Grandma Käthe", "");
+  Send("re_patrol");
+  PlayUntil([&] { return TimesSaid(RadioLine::MED_REQ) == 1; });
+  EXPECT_THAT(said, Contains(testing::HasSubstr(": Grandma Käthe")));
 }
 
 TEST_F(OnsitePlay, FirefightersWhomAGunmanKeepsOffAGrowingFireCallForThePolice) {

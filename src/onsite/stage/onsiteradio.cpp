@@ -11,7 +11,6 @@
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/elements/timers.h"
-#include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "level/leveldata.h"
@@ -141,7 +140,7 @@ const Service* ServiceToCall(const OnsiteScene& stage, const SquadObject& squad)
 
 void OnsiteRadio::Tell(Unit& speaker, RadioLine line, bool isLate) {
   std::optional<std::string> incident;
-  if (speaker.atOnsite) incident = speaker.atOnsite->sceneMarker->incidentInstance->Title();
+  if (speaker.atOnsite) incident = speaker.atOnsite->sceneMarker->ShowedTitle();
   if (isLate) incident = LXManager::GetFormat("text.radio.late", incident.value_or(""));
   GameManager::instance->radio->Tell(speaker, line, incident, StayCondition(speaker, line));
 }
