@@ -439,6 +439,14 @@ TEST_F(OnsitePlay, WhoStandsBesideWorkForFirefightersCallsForThemOnceUnlessTheyA
   }
 }
 
+TEST_F(OnsitePlay, ThePoliceCallNobodyForTechnicalWorkThatTheyDoThemselves) {
+  Stage(R"(<techWork properties="workAmount = 60"/>)");
+  Send("re_patrol");
+  PlayToEnd();
+  EXPECT_EQ(data->solveType, SolveType::SOLVED);
+  EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), 0);
+}
+
 TEST_F(OnsitePlay, ACallForHelpNamesTheSceneAsThePlayerSeesIt) {
   Stage(R"(<injured properties="hp = 60; needsHospital = True"/>)");
   scene->SetReport(SceneType::MEDICAL, "Grandma Käthe", "");

@@ -86,6 +86,13 @@ bool IsComing(const OnsiteScene& stage, ObjectType service) {
                              [=](const Unit* unit) { return unit && unit->SquadType() == service; });
 }
 
+// Anybody can do technical work, unless the scene keeps it for a service.
+bool HasWorkForFirefightersOnly(const OnsiteScene& stage) {
+  return std::ranges::any_of(OnsiteLogic::GetWorkableOnsiteItems(stage, OnsiteLogic::RequiresFire), [](auto* item) {
+    return item->OnsiteType() == OnsiteItemType::FIRE || item->onsiteItem->onlyFor == OnlyFor::FIREFIGHTERS;
+  });
+}
+
 bool IsTimeToCall(double last) { return engine::TheClock().Time() - last > BACK_UP_INTERVAL; }
 
 // Somebody threatens them, and no police is there.
@@ -161,7 +168,8 @@ bool OnsiteRadio::IsMissing(Need need) const {
     case Need::MEDICAL_TRANSPORT:
       return stage_.RequiresMedical() && !HasSeatsOf(stage_, ObjectType::MEDICAL);
     case Need::FIRE:
-      return stage_.RequiresFire() && !IsHere(stage_, ObjectType::FIRE) && !IsComing(stage_, ObjectType::FIRE);
+      return HasWorkForFirefightersOnly(stage_) && !IsHere(stage_, ObjectType::FIRE) &&
+             !IsComing(stage_, ObjectType::FIRE);
     case Need::MEDICAL:
     case Need::DOCTOR:
       break;
