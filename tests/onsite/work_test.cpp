@@ -439,6 +439,19 @@ TEST_F(OnsitePlay, WhoStandsBesideWorkForFirefightersCallsForThemOnceUnlessTheyA
   }
 }
 
+TEST_F(OnsitePlay, AGrowingFireWithADeadlineIsCalledForOnceInHalfAMinute) {
+  Stage(R"(<fireWork properties="workAmount = 900; workChange = 1; deadline = end"/>
+           <timer id="end" properties="time = 500"/>)");
+  Send("re_patrol");
+  PlayUntil([&] { return TimesSaid(RadioLine::FIREMEN_NEED_BACKUP) == 1; });
+  for (int times = 1; times <= 3; ++times) {
+    PlayFor(30);
+    EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), times);
+    TimeController::PauseGame();
+    Wait(31);
+  }
+}
+
 TEST_F(OnsitePlay, ThePoliceCallNobodyForTechnicalWorkThatTheyDoThemselves) {
   Stage(R"(<techWork properties="workAmount = 60"/>)");
   Send("re_patrol");
