@@ -26,6 +26,7 @@ class OnsitePlay : public testing::Test, public OnsiteGame, public engine::Subsc
   OnsitePlay() {
     Game().radio->Said.Add(this, [this](const RadioReport& report) {
       said_.push_back(report.message->line);
+      said.push_back(report.text);
       bubbleStays = report.stays;
     });
   }
@@ -36,6 +37,7 @@ class OnsitePlay : public testing::Test, public OnsiteGame, public engine::Subsc
     PlayUntil([&] { return stage->teamMembers.size() == members; });
   }
 
+  std::vector<std::string> said;
   std::function<bool()> bubbleStays;  // of who spoke last
 
  private:
@@ -435,6 +437,35 @@ TEST_F(OnsitePlay, WhoStandsBesideWorkForFirefightersCallsForThemOnceUnlessTheyA
     PlayFor(120);
     EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), areComing ? 0 : 1);
   }
+}
+
+TEST_F(OnsitePlay, AGrowingFireWithADeadlineIsCalledForOnceInHalfAMinute) {
+  Stage(R"(<fireWork properties="workAmount = 900; workChange = 1; deadline = end"/>
+           <timer id="end" properties="time = 500"/>)");
+  Send("re_patrol");
+  PlayUntil([&] { return TimesSaid(RadioLine::FIREMEN_NEED_BACKUP) == 1; });
+  for (int times = 1; times <= 3; ++times) {
+    PlayFor(30);
+    EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), times);
+    TimeController::PauseGame();
+    Wait(31);
+  }
+}
+
+TEST_F(OnsitePlay, ThePoliceCallNobodyForTechnicalWorkThatTheyDoThemselves) {
+  Stage(R"(<techWork properties="workAmount = 60"/>)");
+  Send("re_patrol");
+  PlayToEnd();
+  EXPECT_EQ(data->solveType, SolveType::SOLVED);
+  EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), 0);
+}
+
+TEST_F(OnsitePlay, ACallForHelpNamesTheSceneAsThePlayerSeesIt) {
+  Stage(R"(<injured properties="hp = 60; needsHospital = True"/>)");
+  scene->SetReport(SceneType::MEDICAL, "Grandma Käthe", "");
+  Send("re_patrol");
+  PlayUntil([&] { return TimesSaid(RadioLine::MED_REQ) == 1; });
+  EXPECT_THAT(said, Contains(testing::HasSubstr(": Grandma Käthe")));
 }
 
 TEST_F(OnsitePlay, FirefightersWhomAGunmanKeepsOffAGrowingFireCallForThePolice) {

@@ -11,7 +11,6 @@
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/elements/timers.h"
-#include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "level/leveldata.h"
@@ -87,6 +86,13 @@ bool IsComing(const OnsiteScene& stage, ObjectType service) {
                              [=](const Unit* unit) { return unit && unit->SquadType() == service; });
 }
 
+// Anybody can do technical work, unless the scene keeps it for a service.
+bool HasWorkForFirefightersOnly(const OnsiteScene& stage) {
+  return std::ranges::any_of(OnsiteLogic::GetWorkableOnsiteItems(stage, OnsiteLogic::RequiresFire), [](auto* item) {
+    return item->OnsiteType() == OnsiteItemType::FIRE || item->onsiteItem->onlyFor == OnlyFor::FIREFIGHTERS;
+  });
+}
+
 bool IsTimeToCall(double last) { return engine::TheClock().Time() - last > BACK_UP_INTERVAL; }
 
 // Somebody threatens them, and no police is there.
@@ -141,7 +147,7 @@ const Service* ServiceToCall(const OnsiteScene& stage, const SquadObject& squad)
 
 void OnsiteRadio::Tell(Unit& speaker, RadioLine line, bool isLate) {
   std::optional<std::string> incident;
-  if (speaker.atOnsite) incident = speaker.atOnsite->sceneMarker->incidentInstance->Title();
+  if (speaker.atOnsite) incident = speaker.atOnsite->sceneMarker->ShowedTitle();
   if (isLate) incident = LXManager::GetFormat("text.radio.late", incident.value_or(""));
   GameManager::instance->radio->Tell(speaker, line, incident, StayCondition(speaker, line));
 }
@@ -162,7 +168,8 @@ bool OnsiteRadio::IsMissing(Need need) const {
     case Need::MEDICAL_TRANSPORT:
       return stage_.RequiresMedical() && !HasSeatsOf(stage_, ObjectType::MEDICAL);
     case Need::FIRE:
-      return stage_.RequiresFire() && !IsHere(stage_, ObjectType::FIRE) && !IsComing(stage_, ObjectType::FIRE);
+      return HasWorkForFirefightersOnly(stage_) && !IsHere(stage_, ObjectType::FIRE) &&
+             !IsComing(stage_, ObjectType::FIRE);
     case Need::MEDICAL:
     case Need::DOCTOR:
       break;
@@ -206,6 +213,8 @@ void OnsiteRadio::CallForHelp(SquadObject& squad) {
   const Service* const late = ServiceToCall(stage_, squad);
   if (late && squad.unit && !IsComing(stage_, late->type)) {
     calledForHelpAt_ = engine::TheClock().Time();
+    // Meanwhile a growing fire needs no call of its own.
+    if (late->type == ObjectType::FIRE) calledForBackUpAt_ = calledForHelpAt_ + BACK_UP_INTERVAL;
     Tell(*squad.unit, late->request, true);
   } else if (IsMissing(Need::FIRE) && !stage_.IsSearchScene() && !stage_.IsScenario()) {
     NotifyOnce(Need::FIRE, squad);

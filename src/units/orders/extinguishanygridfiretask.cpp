@@ -105,9 +105,9 @@ double ExtinguishAnyGridFireTask::SceneFireBeside() const {
 engine::Routine ExtinguishAnyGridFireTask::FindPost(double leastFire, std::optional<Goal>& post) {
   const BigFireGrid& grid = fire_.Grid();
   const std::vector<engine::Vector2Int> posts = Posts(leastFire);
+  if (posts.empty()) co_return;  // a search for none would go through the whole city
   if (unit_.IsAirUnit()) {
     const auto gap = [&](engine::Vector2Int cell) { return Distance(grid.CenterOf(cell), unit_.Position()); };
-    if (posts.empty()) co_return;
     const engine::Vector2Int nearest = std::ranges::min(posts, {}, gap);
     post = {grid.CenterOf(nearest), gap(nearest)};
     co_return;

@@ -52,7 +52,7 @@ void Radio::Tell(Unit& unit, RadioLine line, std::optional<std::string> paramete
   const std::string id(message.id), variant = message.variants ? std::to_string(wording_.Below(message.variants)) : "";
   Said({.message = &message,
         .text = LXManager::GetFormat("text.radio.rvoice_" + id + (variant.empty() ? "" : "_") + variant + "_short",
-                                     parameter.value_or("")),
+                                     parameter.value_or("???")),
         .clip = VoiceFolder(*driver) + id + variant,
         .unit = &unit,
         .stays = std::move(stays)});
