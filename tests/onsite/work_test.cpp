@@ -452,6 +452,18 @@ TEST_F(OnsitePlay, AGrowingFireWithADeadlineIsCalledForOnceInHalfAMinute) {
   }
 }
 
+TEST_F(OnsitePlay, WhoCantHelpCallsAgainAndAgainWhileTheTimeRuns) {
+  Stage(R"(<techWork properties="workAmount = 900; onlyFor = FIREFIGHTERS"/>)");
+  Send("re_patrol");
+  for (int times = 1; times <= 2; ++times) {
+    PlayFor(30);
+    EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), times);
+    EXPECT_THAT(said.back(), testing::EndsWith("Time is running out."));
+    TimeController::PauseGame();
+    Wait(31);
+  }
+}
+
 TEST_F(OnsitePlay, ThePoliceCallNobodyForTechnicalWorkThatTheyDoThemselves) {
   Stage(R"(<techWork properties="workAmount = 60"/>)");
   Send("re_patrol");

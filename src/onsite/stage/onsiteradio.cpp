@@ -133,6 +133,9 @@ const Service* ServiceToCall(const OnsiteScene& stage, const SquadObject& squad)
   const ObjectType own = squad.squad->Type();
   const auto find = [](ObjectType type) { return std::ranges::find(SERVICES, type, &Service::type); };
   if (own == ObjectType::MEDICAL && IsLosingSomebody(stage, squad)) return find(own);
+  if (stage.sceneMarker->IsCountingDown())  // nobody here can help
+    for (const Service& missing : SERVICES)
+      if (HasAll(stage.PoliceFireMedicNeed(), GetMatchingSceneType(missing.type))) return &missing;
   auto works = OnsiteLogic::GetWorkableOnsiteItems(stage, OnsiteLogic::IsWork);
   std::erase_if(works, [](const OnsiteItemObject* item) { return !item->work || item->work->deadline.empty(); });
   if (works.empty() || !std::ranges::all_of(works, [&](auto* item) { return IsTooSlow(stage, *item); })) return nullptr;
