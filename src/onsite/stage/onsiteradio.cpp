@@ -212,14 +212,14 @@ void OnsiteRadio::TellCantLeaveInjured(Unit& speaker) {
 }
 
 void OnsiteRadio::CallForHelp(SquadObject& squad) {
-  if (!IsTimeToCall(calledForHelpAt_)) return;
+  if (!IsTimeToCall(calledForHelpAt_) || stage_.IsSearchScene() || stage_.IsScenario()) return;
   const Service* const late = ServiceToCall(stage_, squad);
   if (late && squad.unit && !IsComing(stage_, late->type)) {
     calledForHelpAt_ = engine::TheClock().Time();
     // Meanwhile a growing fire needs no call of its own.
     if (late->type == ObjectType::FIRE) calledForBackUpAt_ = calledForHelpAt_ + BACK_UP_INTERVAL;
     Tell(*squad.unit, late->request, true);
-  } else if (IsMissing(Need::FIRE) && !stage_.IsSearchScene() && !stage_.IsScenario()) {
+  } else if (IsMissing(Need::FIRE)) {
     NotifyOnce(Need::FIRE, squad);
   }
 }
