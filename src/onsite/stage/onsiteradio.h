@@ -36,8 +36,8 @@ class OnsiteRadio {
 
   void SceneTypeChanged(SceneType oldType, SceneType newType);
   void TellCantLeaveInjured(Unit& speaker);
-  // Its crew calls for others who aren't coming: once where only firefighters can help, and again and again while
-  // what has a deadline won't be done in time.
+  // Its crew calls for others who aren't coming: once where only firefighters can help, and again and again while time
+  // runs out, be it that nobody here can help or that they are too slow for a deadline.
   void CallForHelp(SquadObject& squad);
   // A growing fire makes them call for back-up in the same way, unless it has lately shrunk.
   void FireGrows();

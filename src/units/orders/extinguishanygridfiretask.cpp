@@ -127,6 +127,14 @@ engine::Routine ExtinguishAnyGridFireTask::ChoosePost(std::optional<Goal>& post)
   if (nearest && (!post || nearest->distance < post->distance / 2)) post = nearest;
 }
 
+engine::Routine ExtinguishAnyGridFireTask::WaitForAWayIn() {
+  unreachable_.clear();
+  waitsForAWayIn_ = true;
+  const float end = TimeController::TimeSinceDutyStart() + WAIT_FOR_A_WAY_IN;
+  while (TimeController::TimeSinceDutyStart() < end && !IsFireAround() && FollowScene()) co_await engine::NextFrame();
+  waitsForAWayIn_ = false;
+}
+
 // On the way it looks now and then whether the fire has taken the post, or left it, and then chooses anew. It stops at
 // the first flames that it meets. Close to the post it passes small ones, which come back as fast as it puts them out.
 engine::Routine ExtinguishAnyGridFireTask::Approach() {
@@ -134,11 +142,7 @@ engine::Routine ExtinguishAnyGridFireTask::Approach() {
   std::optional<Goal> post;
   co_await ChoosePost(post);
   if (!post) {
-    unreachable_.clear();
-    waitsForAWayIn_ = true;
-    const float end = TimeController::TimeSinceDutyStart() + WAIT_FOR_A_WAY_IN;
-    while (TimeController::TimeSinceDutyStart() < end && !IsFireAround() && FollowScene()) co_await engine::NextFrame();
-    waitsForAWayIn_ = false;
+    co_await WaitForAWayIn();
     co_return;
   }
   const engine::Vector2Int cell = grid.CellAt(post->place);

@@ -33,6 +33,7 @@ class ExtinguishAnyGridFireTask : public FireTask, public ITaskWithDestination {
   double SceneFireBeside() const;
   engine::Routine FindPost(double leastFire, std::optional<Goal>& post);
   engine::Routine ChoosePost(std::optional<Goal>& post);
+  engine::Routine WaitForAWayIn();
   engine::Routine Approach();
 
   engine::Ref<Scene> scene_;
