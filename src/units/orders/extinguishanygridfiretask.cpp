@@ -4,17 +4,19 @@
 #include <utility>
 
 #include "calendar/timecontroller.h"
+#include "game/gamemanager.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "simulation/fire/cityfire.h"
 #include "units/map/unit.h"
 #include "units/orders/unitsonway.h"
+#include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
 namespace {
 
 constexpr float WAIT_FOR_A_WAY_IN = 70, TIME_BETWEEN_LOOKS = 70;  // game seconds
-constexpr float DETOUR = 6;                                       // cells
+constexpr float NEARBY = 6;                                       // cells
 
 }  // namespace
 
@@ -35,10 +37,12 @@ std::optional<engine::Vector3> ExtinguishAnyGridFireTask::GetDestination() const
 engine::Routine ExtinguishAnyGridFireTask::Execute() {
   if (HasWater() && !std::exchange(isAcknowledged, true)) unit_.TellOnRadio(RadioLine::GO_TO_INCIDENT);
   while (FollowScene()) {
+    post_.reset();
     if (!HasWater()) {
       co_await Refill();
     } else if (IsFireAround()) {
       unreachable_.clear();
+      post_ = fire_.Grid().CellAt(unit_.Position());
       if (SceneFireBeside() > 0) lastPlace_ = unit_.Position();
       co_await Spray();
     } else {
@@ -80,16 +84,27 @@ Scene* ExtinguishAnyGridFireTask::FindSuccessor() const {
 }
 
 // The cells without fire that have one of the scene's fires beside them, of at least this size.
-std::vector<engine::Vector2Int> ExtinguishAnyGridFireTask::Posts(double leastFire) const {
+std::vector<engine::Vector2Int> ExtinguishAnyGridFireTask::Posts(double leastFire, bool withOthers) const {
   const BigFireGrid& grid = fire_.Grid();
   std::vector<engine::Vector2Int> posts;
   if (!scene_) return posts;
-  for (const engine::Vector2Int cell : fire_.Scenes().CellsOf(*scene_))
+  for (const engine::Vector2Int cell : fire_.Scenes().CellsOf(*scene_)) {
+    if (!withOthers && IsLeftToOthers(cell)) continue;
     for (const engine::Vector2Int side : BigFireGrid::SIDES)
       if (grid[cell].fire > 0 && grid[cell].fire >= leastFire && !grid[cell + side].isBurning &&
           !std::ranges::count(unreachable_, cell + side))
         posts.push_back(cell + side);
+  }
   return posts;
+}
+
+// Another engine works there, or is on its way.
+bool ExtinguishAnyGridFireTask::IsLeftToOthers(engine::Vector2Int flames) const {
+  return std::ranges::any_of(GameManager::instance->unitList, [&](const auto& unit) {
+    if (!unit || unit == &unit_) return false;
+    const auto* other = unit->GetTaskExecuter().template Current<ExtinguishAnyGridFireTask>();
+    return other && other->post_ && std::abs(other->post_->x - flames.x) + std::abs(other->post_->y - flames.y) <= 1;
+  });
 }
 
 double ExtinguishAnyGridFireTask::SceneFireBeside() const {
@@ -102,29 +117,61 @@ double ExtinguishAnyGridFireTask::SceneFireBeside() const {
   return most;
 }
 
-engine::Routine ExtinguishAnyGridFireTask::FindPost(double leastFire, std::optional<Goal>& post) {
+// Again where somebody else has taken it during the search.
+engine::Routine ExtinguishAnyGridFireTask::FindPost(double leastFire, bool withOthers, std::optional<Goal>& post) {
   const BigFireGrid& grid = fire_.Grid();
-  const std::vector<engine::Vector2Int> posts = Posts(leastFire);
-  if (posts.empty()) co_return;  // a search for none would go through the whole city
-  if (unit_.IsAirUnit()) {
-    const auto gap = [&](engine::Vector2Int cell) { return Distance(grid.CenterOf(cell), unit_.Position()); };
-    const engine::Vector2Int nearest = std::ranges::min(posts, {}, gap);
-    post = {grid.CenterOf(nearest), gap(nearest)};
-    co_return;
-  }
-  const auto isPost = [&grid, posts](engine::Vector3 place) {
-    return std::ranges::count(posts, grid.CellAt(place)) > 0;
-  };
-  co_await FindNearest(isPost, post);
+  std::vector<engine::Vector2Int> posts;
+  const auto isPost = [&](engine::Vector3 place) { return std::ranges::count(posts, grid.CellAt(place)) > 0; };
+  do {
+    posts = Posts(leastFire, withOthers);
+    if (posts.empty()) {  // a search for none would go through the whole city
+      post.reset();
+    } else if (unit_.IsAirUnit()) {
+      const auto gap = [&](engine::Vector2Int cell) { return Distance(grid.CenterOf(cell), unit_.Position()); };
+      const engine::Vector2Int nearest = std::ranges::min(posts, {}, gap);
+      post = {grid.CenterOf(nearest), gap(nearest)};
+    } else {
+      co_await FindNearest(isPost, post);
+    }
+    posts = Posts(leastFire, withOthers);
+  } while (post && !isPost(post->place));
 }
 
-// At the nearest flames that spread, unless the way to smaller ones is much shorter.
+bool ExtinguishAnyGridFireTask::IsAtItsPlace() const {
+  return lastPlace_ && Distance(*lastPlace_, unit_.Position()) < fire_.Grid().CellSize();
+}
+
+// Engines divide the fire among them: each takes the nearest flames that nobody fights, at first those that spread. It
+// joins others only nearby, or when it has just come.
 engine::Routine ExtinguishAnyGridFireTask::ChoosePost(std::optional<Goal>& post) {
-  co_await FindPost(BigFireGrid::SpreadingFire(), post);
-  if (post && post->distance < DETOUR * fire_.Grid().CellSize()) co_return;
+  const float nearby = NEARBY * fire_.Grid().CellSize();
+  co_await FindPost(BigFireGrid::SpreadingFire(), false, post);
+  if (post && post->distance < nearby) co_return;
   std::optional<Goal> nearest;
-  co_await FindPost(0, nearest);
-  if (nearest && (!post || nearest->distance < post->distance / 2)) post = nearest;
+  co_await FindPost(0, true, nearest);
+  if (nearest && nearest->distance < nearby) {
+    if (!post || nearest->distance < post->distance / 2) post = nearest;
+    co_return;
+  }
+  if (!post) co_await FindPost(0, false, post);
+  if (!post && !IsAtItsPlace()) post = nearest;
+}
+
+// As near to the fire as the roads lead.
+engine::Routine ExtinguishAnyGridFireTask::DriveUp() {
+  if (!scene_ || fire_.Scenes().CellsOf(*scene_).empty()) co_return;  // a new one gets its cells in a moment
+  const engine::Vector3 fire = scene_->Position();
+  engine::Vector3 nearest = unit_.Position();
+  const auto isNearer = [&](engine::Vector3 place) {
+    if (!fire_.Grid().At(place).isBurning && Distance(place, fire) < Distance(nearest, fire)) nearest = place;
+    return false;  // so that it sees them all
+  };
+  std::optional<Goal> none;
+  co_await FindNearest(isNearer, none);
+  bool arrived = false;
+  co_await Drive(nearest, arrived, [this] { return scene_ && !scene_->HasEnded() && !IsFireAround(); });
+  lastPlace_ = unit_.Position();
+  if (arrived) unit_.TellOnRadio(RadioLine::CUT_OFF_BY_FIRE);
 }
 
 engine::Routine ExtinguishAnyGridFireTask::WaitForAWayIn() {
@@ -142,10 +189,12 @@ engine::Routine ExtinguishAnyGridFireTask::Approach() {
   std::optional<Goal> post;
   co_await ChoosePost(post);
   if (!post) {
+    if (!unit_.IsAirUnit() && !IsAtItsPlace()) co_await DriveUp();
     co_await WaitForAWayIn();
     co_return;
   }
   const engine::Vector2Int cell = grid.CellAt(post->place);
+  post_ = cell;
   const auto isWorthIt = [&] { return !grid[cell].isBurning && grid.GetMaxAdjacentFire(cell) > 0; };
   const auto sceneIsOver = [&] { return !scene_ || scene_->HasEnded(); };
   const auto meetsFlames = [&] {

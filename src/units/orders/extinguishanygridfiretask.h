@@ -28,18 +28,22 @@ class ExtinguishAnyGridFireTask : public FireTask, public ITaskWithDestination {
   bool FollowScene();
   Scene* SceneOfItsFlames() const;
   Scene* FindSuccessor() const;
-  std::vector<engine::Vector2Int> Posts(double leastFire) const;
+  std::vector<engine::Vector2Int> Posts(double leastFire, bool withOthers) const;
+  bool IsLeftToOthers(engine::Vector2Int flames) const;
   // The largest of the scene's fires beside the unit.
   double SceneFireBeside() const;
-  engine::Routine FindPost(double leastFire, std::optional<Goal>& post);
+  bool IsAtItsPlace() const;
+  engine::Routine FindPost(double leastFire, bool withOthers, std::optional<Goal>& post);
   engine::Routine ChoosePost(std::optional<Goal>& post);
+  engine::Routine DriveUp();
   engine::Routine WaitForAWayIn();
   engine::Routine Approach();
 
   engine::Ref<Scene> scene_;
   engine::Ref<Incident> incident_;
   engine::Vector3 lastSeen_;
-  std::optional<engine::Vector3> lastPlace_;     // where it has fought the scene
+  std::optional<engine::Vector2Int> post_;       // where it fights, or drives to
+  std::optional<engine::Vector3> lastPlace_;     // where it has stood at the scene
   std::vector<engine::Vector2Int> unreachable_;  // posts
   bool waitsForAWayIn_ = false;
 };

@@ -172,6 +172,42 @@ TEST_F(GreatFire, WhenItSplitsAnEngineStaysWithTheFlamesThatItFought) {
   EXPECT_LT(Distance(engine.Position(), post), 1);
 }
 
+TEST_F(GreatFire, EnginesDivideItAmongThem) {
+  Unit& engine = AddUnit("ve_firetruck");
+  Unit& other = AddUnit("ve_firetruck");
+  StartQuietDuty();
+  const engine::Vector2Int woods = grid.MostFlammableCell();
+  for (Unit* unit : {&engine, &other}) unit->MoveToPosition(*grid.RoadIn(woods), true);
+  PlayUntilIdle(engine);
+  PlayUntilIdle(other);
+  grid.fireSpreadingStopped = true;
+  const engine::Vector2Int east = woods + engine::Vector2Int{3, 0}, west = woods - engine::Vector2Int{3, 0};
+  ASSERT_TRUE(fire.AddFire(east));
+  grid.Ignite(west, CityFire::START_FIRE);
+  Selection().SelectUnit(engine);
+  Selection().SelectUnitWithoutDeselect(other);
+  Orders().SendSelectedUnits(*fire.Scenes().Nearest(grid.CenterOf(east)), false);
+  PlayUntil([&] { return IsOut(); });
+  EXPECT_GT(Distance(engine.Position(), other.Position()), 3 * grid.CellSize());
+}
+
+TEST_F(GreatFire, WhereNoRoadLeadsToItEnginesDriveUpAndSaySoOnce) {
+  Unit& engine = AddUnit("ve_firetruck");
+  StartQuietDuty();
+  const engine::Vector2Int woods = grid.MostFlammableCell();
+  ASSERT_TRUE(fire.AddFire(woods));
+  grid.fireSpreadingStopped = true;
+  for (CityPointNode& node : PathFinder::Current().graphs.front()->Nodes())
+    if (Distance(node.position, grid.CenterOf(woods)) < 4 * grid.CellSize()) node.walkable = false;
+  ListenTo(engine);
+  Selection().SelectUnit(engine);
+  Orders().SendSelectedUnits(*fire.Scenes().Nearest(grid.CenterOf(woods)), false);
+  PlayUntil([&] { return std::ranges::count(said, "cut_off") > 0; });
+  EXPECT_LT(Distance(engine.Position(), grid.CenterOf(woods)), 6 * grid.CellSize());
+  PlayFor(200);
+  EXPECT_EQ(std::ranges::count(said, "cut_off"), 1);
+}
+
 TEST_F(GreatFire, APlaceIsOnlyChosenWhereAUnitThatStopsJustBeforeItStandsWellToo) {
   const Unit& engine = AddUnit("ve_firetruck");
   const auto way = engine.GetMovePath(RoadAwayFrom(engine));
