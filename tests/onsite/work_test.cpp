@@ -16,6 +16,7 @@
 #include "staff/teammember.h"
 #include "support/onsitegame.h"
 #include "units/command/unitorders.h"
+#include "units/map/unitstate.h"
 #include "units/radio/radio.h"
 
 namespace corvantis {
@@ -488,6 +489,37 @@ TEST_F(OnsitePlay, WhoCantHelpCallsAgainAndAgainWhileTheTimeRuns) {
     Send("re_engine");
     EXPECT_EQ(callsAfter(20), 2);
   }
+}
+
+TEST_F(OnsitePlay, NobodyCallsForHelpThatWouldComeTooLate) {
+  Stage(R"(<techWork properties="workAmount = 900; onlyFor = FIREFIGHTERS"/>)");
+  Send("re_patrol");
+  PlayUntil([&] { return TimesSaid(RadioLine::FIREMEN_NEED_BACKUP) == 1; });
+  scene->timeToReact = 60;
+  TimeController::PauseGame();
+  Wait(31);
+  PlayToEnd();
+  EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), 1);
+}
+
+TEST_F(OnsitePlay, FirefightersAreMissingWhileThoseWhoWereSentCantCome) {
+  const auto areMissing = [this] { return stage->radio.IsMissing(OnsiteRadio::Need::FIRE); };
+  Stage(R"(<injured properties="hp = 90; onlyFor = MEDIC"/>
+           <techWork properties="workAmount = 30000; onlyFor = FIREFIGHTERS"/>)");
+  const auto patrol = Send("re_patrol"), heldByAPatient = Send("re_engine"), stuck = Send("re_engine");
+  PlayUntil([&] { return stage->squads.size() == 3 && !stage->teamMembers.empty(); });
+  stage->RemoveSquad(*stuck);
+  Stage(R"(<techWork properties="workAmount = 900; onlyFor = FIREFIGHTERS"/>)");
+  Game().unitOrders->MoveUnitsToScene({heldByAPatient->unit}, *scene, "", false);
+  EXPECT_FALSE(areMissing());
+  Game().unitOrders->MoveUnitsToScene({patrol->unit}, *scene, "", false);
+  EXPECT_TRUE(areMissing());
+
+  stuck->unit->MakeImmobile(Hindrance::SNOW);
+  Game().unitOrders->EnqueueScene({stuck->unit}, *scene);
+  EXPECT_TRUE(areMissing());
+  stuck->unit->MakeMobile(Hindrance::SNOW);
+  EXPECT_FALSE(areMissing());
 }
 
 TEST_F(OnsitePlay, NobodyCallsForMedicsWhoHaveBeenSent) {
