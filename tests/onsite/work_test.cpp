@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "city/location.h"
 #include "config/gameconfig.h"
 #include "core/text/lxmanager.h"
 #include "incidents/live/elements/incidentwork.h"
@@ -14,12 +15,19 @@
 #include "simulation/fire/cityfire.h"
 #include "staff/teammember.h"
 #include "support/onsitegame.h"
+#include "units/command/unitorders.h"
+#include "units/map/unitstate.h"
 #include "units/radio/radio.h"
 
 namespace corvantis {
 namespace {
 
 using testing::Contains;
+using testing::HasSubstr;
+using testing::Not;
+using testing::StartsWith;
+
+constexpr const char* LATE = "Time is running out.";
 
 class OnsitePlay : public testing::Test, public OnsiteGame, public engine::Subscriber {
  protected:
@@ -27,6 +35,7 @@ class OnsitePlay : public testing::Test, public OnsiteGame, public engine::Subsc
     Game().radio->Said.Add(this, [this](const RadioReport& report) {
       said_.push_back(report.message->line);
       said.push_back(report.text);
+      bubble = report.bubble;
       bubbleStays = report.stays;
     });
   }
@@ -38,7 +47,8 @@ class OnsitePlay : public testing::Test, public OnsiteGame, public engine::Subsc
   }
 
   std::vector<std::string> said;
-  std::function<bool()> bubbleStays;  // of who spoke last
+  std::string bubble;  // of who spoke last
+  std::function<bool()> bubbleStays;
 
  private:
   std::vector<RadioLine> said_;
@@ -384,6 +394,8 @@ TEST_F(OnsitePlay, ACrewThatWontManageInTimeCallsForAnotherUntilThatIsComing) {
        1},
       {R"(<techWork properties="workAmount = 900; deadline = end"/>)", "re_engine", RadioLine::FIREMEN_NEED_BACKUP, 0},
       {R"(<techWork properties="workAmount = 90000"/>)", "re_engine", RadioLine::FIREMEN_NEED_BACKUP, 0},
+      {R"(<techWork properties="workAmount = 90000; deadline = soon"/><timer id="soon" properties="time = 60"/>)",
+       "re_engine", RadioLine::FIREMEN_NEED_BACKUP, 0},
       {R"(<policeWork properties="workAmount = 9000; deadline = end"/>)", "re_patrol", RadioLine::POLICE_REQ, 1},
       {R"(<techWork properties="workAmount = 900; deadline = end"/>
           <policeWork properties="workAmount = 90000; deadline = end"/>)",
@@ -453,14 +465,109 @@ TEST_F(OnsitePlay, AGrowingFireWithADeadlineIsCalledForOnceInHalfAMinute) {
 }
 
 TEST_F(OnsitePlay, WhoCantHelpCallsAgainAndAgainWhileTheTimeRuns) {
+  const std::pair<const char*, const char*> CASES[] = {
+      {R"(<techWork properties="workAmount = 900; onlyFor = FIREFIGHTERS"/>)", "re_patrol"},
+      {R"(<techWork id="door" properties="workAmount = 90; onlyFor = FIREFIGHTERS"/>
+          <injured properties="hp = 60; hpchange = 0.15; blockedBy = door"/>)",
+       "re_ambulance"},
+  };
+  for (const auto& [elements, crew] : CASES) {
+    SCOPED_TRACE(elements);
+    Stage(elements);
+    Send(crew);
+    const auto before = TimesSaid(RadioLine::FIREMEN_NEED_BACKUP);
+    const auto callsAfter = [&](float gameSeconds) {
+      PlayFor(gameSeconds);
+      TimeController::PauseGame();
+      Wait(31);
+      return TimesSaid(RadioLine::FIREMEN_NEED_BACKUP) - before;
+    };
+    for (int times = 1; times <= 2; ++times) {
+      EXPECT_EQ(callsAfter(30), times);
+      EXPECT_THAT(said.back(), StartsWith(LATE));
+    }
+    Send("re_engine");
+    EXPECT_EQ(callsAfter(20), 2);
+  }
+}
+
+TEST_F(OnsitePlay, NobodyCallsForHelpThatWouldComeTooLate) {
   Stage(R"(<techWork properties="workAmount = 900; onlyFor = FIREFIGHTERS"/>)");
   Send("re_patrol");
-  for (int times = 1; times <= 2; ++times) {
-    PlayFor(30);
-    EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), times);
-    EXPECT_THAT(said.back(), testing::EndsWith("Time is running out."));
+  PlayUntil([&] { return TimesSaid(RadioLine::FIREMEN_NEED_BACKUP) == 1; });
+  scene->timeToReact = 60;
+  TimeController::PauseGame();
+  Wait(31);
+  PlayToEnd();
+  EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), 1);
+}
+
+TEST_F(OnsitePlay, FirefightersAreMissingWhileThoseWhoWereSentCantCome) {
+  const auto areMissing = [this] { return stage->radio.IsMissing(OnsiteRadio::Need::FIRE); };
+  Stage(R"(<injured properties="hp = 90; onlyFor = MEDIC"/>
+           <techWork properties="workAmount = 30000; onlyFor = FIREFIGHTERS"/>)");
+  const auto patrol = Send("re_patrol"), heldByAPatient = Send("re_engine"), stuck = Send("re_engine");
+  PlayUntil([&] { return stage->squads.size() == 3 && !stage->teamMembers.empty(); });
+  stage->RemoveSquad(*stuck);
+  Stage(R"(<techWork properties="workAmount = 900; onlyFor = FIREFIGHTERS"/>)");
+  Game().unitOrders->MoveUnitsToScene({heldByAPatient->unit}, *scene, "", false);
+  EXPECT_FALSE(areMissing());
+  Game().unitOrders->MoveUnitsToScene({patrol->unit}, *scene, "", false);
+  EXPECT_TRUE(areMissing());
+
+  stuck->unit->MakeImmobile(Hindrance::SNOW);
+  Game().unitOrders->EnqueueScene({stuck->unit}, *scene);
+  EXPECT_TRUE(areMissing());
+  stuck->unit->MakeMobile(Hindrance::SNOW);
+  EXPECT_FALSE(areMissing());
+}
+
+TEST_F(OnsitePlay, NobodyCallsForMedicsWhoHaveBeenSent) {
+  enum { LEAVE_ANOTHER_SCENE, DRIVE_ELSEWHERE_FIRST, DRIVE_UP };
+  for (const auto they : {LEAVE_ANOTHER_SCENE, DRIVE_ELSEWHERE_FIRST, DRIVE_UP}) {
+    SCOPED_TRACE(they);
+    Stage(R"(<injured properties="hp = 60; needsHospital = True"/><policeWork properties="workAmount = 90000"/>)");
+    const auto second = Send("re_ambulance");
+    Send("re_patrol");
+    PlayUntilOutside(4);
+    Stage(R"(<injured properties="hp = 40; hpchange = 0.14"/><injured properties="hp = 40; hpchange = 0.14"/>
+             <injured properties="hp = 40; hpchange = 0.14"/>)");
+    const auto first = Send("re_ambulance");
+    PlayUntilOutside(2);
+    PlayUntil([&] { return std::ranges::all_of(stage->teamMembers, &TeamMemberObject::WorkingOn); });
+    if (they == LEAVE_ANOTHER_SCENE) {
+      Game().unitOrders->MoveUnitsToScene({second->unit}, *scene, "", false);
+    } else {
+      Unit& unit = *Send("re_ambulance")->unit;
+      if (they == DRIVE_ELSEWHERE_FIRST) {
+        unit.MoveToPosition(second->unit->Position() + engine::Vector3(5, 0, 5), false);
+        unit.EnqueueSolveIncidentTask(*scene, false, true);
+      } else {
+        PlayUntil([&] { return unit.atOnsite; });
+      }
+    }
+    EXPECT_THAT(scene->unitsOnWay, testing::IsEmpty());
     TimeController::PauseGame();
     Wait(31);
+    const auto before = TimesSaid(RadioLine::MED_REQ);
+    stage->radio.CallForHelp(*stage->FindSquad(*first));
+    EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), before);
+  }
+}
+
+TEST_F(OnsitePlay, ACallWhileTheTimeRunsIsReadBeforeAnotherRequest) {
+  Stage(R"(<techWork id="door" properties="workAmount = 90; onlyFor = FIREFIGHTERS"/>
+           <injured properties="hp = 60; hpchange = 0.15; blockedBy = door"/>
+           <policeWork properties="workAmount = 90"/>)");
+  TimeController::PauseGame();
+  Wait(31);
+  const auto ambulance = Send("re_ambulance");
+  PlayUntil([&] { return TimesSaid(RadioLine::FIREMEN_NEED_BACKUP) == 1; });
+  TimeController::PauseGame();
+  for (const int times : {0, 1}) {
+    stage->radio.CheckMissingServices(*stage->FindSquad(*ambulance));
+    EXPECT_EQ(TimesSaid(RadioLine::POLICE_REQ), times);
+    Wait(7);
   }
 }
 
@@ -477,7 +584,15 @@ TEST_F(OnsitePlay, ACallForHelpNamesTheSceneAsThePlayerSeesIt) {
   scene->SetReport(SceneType::MEDICAL, "Grandma Käthe", "");
   Send("re_patrol");
   PlayUntil([&] { return TimesSaid(RadioLine::MED_REQ) == 1; });
-  EXPECT_THAT(said, Contains(testing::HasSubstr(": Grandma Käthe")));
+  EXPECT_THAT(said.back(), HasSubstr(": Grandma Käthe."));
+  EXPECT_THAT(bubble, Not(HasSubstr("Käthe"))) << "it stands beside the scene";
+
+  Scene& twin = SpawnScene("<scene id='s'><policeWork properties='workAmount = 90'/></scene>");
+  twin.SetReport(SceneType::POLICE, "Grandma Käthe", "");
+  for (const RadioLine line : {RadioLine::ATTACKED, RadioLine::UNDER_FIRE, RadioLine::OFFICER_DOWN}) {
+    stage->squads.front()->TellOnRadio(line);
+    EXPECT_THAT(said.back(), HasSubstr(": Grandma Käthe, " + data->location->address + "!"));
+  }
 }
 
 TEST_F(OnsitePlay, FirefightersWhomAGunmanKeepsOffAGrowingFireCallForThePolice) {

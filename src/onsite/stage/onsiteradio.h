@@ -20,7 +20,7 @@ class OnsiteRadio {
 
   explicit OnsiteRadio(const OnsiteScene& stage) : stage_(stage) {}
 
-  // Requests name the incident. Their bubble stays for as long as the stage has the need.
+  // Names the incident. The bubble of a request stays for as long as the stage has the need.
   static void Tell(Unit& speaker, RadioLine line, bool isLate = false);
 
   // No squad that stands here serves it.
@@ -37,7 +37,7 @@ class OnsiteRadio {
   void SceneTypeChanged(SceneType oldType, SceneType newType);
   void TellCantLeaveInjured(Unit& speaker);
   // Its crew calls for others who aren't coming: once where only firefighters can help, and again and again while time
-  // runs out, be it that nobody here can help or that they are too slow for a deadline.
+  // runs out, be it that nobody here can help, that they are too slow for a deadline or that somebody is dying.
   void CallForHelp(SquadObject& squad);
   // A growing fire makes them call for back-up in the same way, unless it has lately shrunk.
   void FireGrows();

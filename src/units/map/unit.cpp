@@ -213,7 +213,7 @@ void Unit::TellOnRadio(RadioLine line) { GameManager::instance->radio->Tell(*thi
 void Unit::TellOnRadioSpotted(const Scene& scene) {
   if (engine::TheClock().Time() - timeSpotted_ <= SPOTTED_PAUSE) return;
   timeSpotted_ = engine::TheClock().Time();
-  GameManager::instance->radio->Tell(*this, RadioLine::SPOTTED, scene.incidentInstance->Title());
+  GameManager::instance->radio->Tell(*this, RadioLine::SPOTTED, {.parameter = scene.incidentInstance->Title()});
 }
 
 // Once a frame, so that of several changes only the last is heard. An order is acknowledged once.

@@ -22,6 +22,12 @@ std::string VoiceFolder(const PersonResource& speaker) {
          (voice.voiceSet == 1 ? "2/" : "1/");
 }
 
+std::string TextOf(const std::string& key, const RadioDetails& details, const std::string& incident) {
+  const std::string where = incident.empty() ? "" : LXManager::GetFormat("text.radio.incident", incident);
+  const std::string text = LXManager::GetFormat(key, details.parameter.value_or(where));
+  return details.isLate ? LXManager::GetFormat("text.radio.late", text) : text;
+}
+
 }  // namespace
 
 bool Radio::MaySpeak(const Unit& unit, const RadioMessage& message) const {
@@ -34,7 +40,7 @@ bool Radio::IsSaying(RadioLine line) const {
   return said != saidAt_.end() && engine::TheClock().Time() - said->second < LINE_SECONDS;
 }
 
-void Radio::Tell(Unit& unit, RadioLine line, std::optional<std::string> parameter, std::function<bool()> stays) {
+void Radio::Tell(Unit& unit, RadioLine line, RadioDetails details) {
   const RadioMessage& message = GetRadioMessage(line);
   if (!MaySpeak(unit, message) || (message.onlyOneSpeaker && IsSaying(line))) return;
   const auto driver = unit.squad->GetDriver();
@@ -44,18 +50,19 @@ void Radio::Tell(Unit& unit, RadioLine line, std::optional<std::string> paramete
       engine::LogError("TellOnRadioRoutine squad==null || squad.GetDriver() == null");
     return;
   }
-  if (parameter && parameter->empty()) {
+  if (details.parameter && details.parameter->empty()) {
     engine::LogError("RadioTooltip parameter is bad fix me pls");
-    parameter = "???";
+    details.parameter = "???";
   }
   saidAt_[line] = engine::TheClock().Time();
   const std::string id(message.id), variant = message.variants ? std::to_string(wording_.Below(message.variants)) : "";
+  const std::string key = "text.radio.rvoice_" + id + (variant.empty() ? "" : "_") + variant + "_short";
   Said({.message = &message,
-        .text = LXManager::GetFormat("text.radio.rvoice_" + id + (variant.empty() ? "" : "_") + variant + "_short",
-                                     parameter.value_or("???")),
+        .text = TextOf(key, details, details.incident),
+        .bubble = TextOf(key, details, {}),
         .clip = VoiceFolder(*driver) + id + variant,
         .unit = &unit,
-        .stays = std::move(stays)});
+        .stays = std::move(details.stays)});
 }
 
 void Radio::TellInRadioMessageDispatcher(RadioLine line, const Dispatcher& dispatcher,

@@ -20,10 +20,19 @@ class Unit;
 struct RadioReport {
   const RadioMessage* message;
   std::string text;                       // in the player's language
+  std::string bubble = {};                // what its bubble says; empty: the same
   std::string clip;                       // the path of its recording, in the speaker's voice; empty: it is only read
   engine::Ref<Unit> unit = {};            // who speaks; or else
   std::weak_ptr<District> district = {};  // whose dispatcher does
   std::function<bool()> stays = {};       // where set, its bubble stays open while this holds
+};
+
+// What a unit says besides a line's own words.
+struct RadioDetails {
+  std::optional<std::string> parameter = {};  // fills the gap in the text
+  std::string incident = {};                  // where it is at work; its bubble stands there, and doesn't name it
+  bool isLate = false;                        // time is running out there
+  std::function<bool()> stays = {};           // the report's
 };
 
 // Decides who is heard. It shows and plays nothing itself, and takes nothing from the game's chance.
@@ -31,8 +40,7 @@ class Radio {
  public:
   engine::Event<const RadioReport&> Said;
 
-  // `parameter` fills the gap in the text; `stays` is the report's.
-  void Tell(Unit& unit, RadioLine line, std::optional<std::string> parameter = {}, std::function<bool()> stays = {});
+  void Tell(Unit& unit, RadioLine line, RadioDetails details = {});
   void TellInRadioMessageDispatcher(RadioLine line, const Dispatcher& dispatcher,
                                     const std::shared_ptr<District>& district);
 

@@ -94,6 +94,15 @@ TEST_F(GreatFire, EnginesSentIntoTheFlamesFightThemUntilTheyAreOut) {
   EXPECT_EQ(gotThere.size(), engines.size());
 }
 
+TEST_F(GreatFire, WhoFightsItFirstIsStillMissingAtTheNextScene) {
+  Unit& engine = AddUnit("ve_firetruck");
+  Burn();
+  Fight(engine);
+  Scene& next = SpawnScene("<scene id='s'><fireWork properties='workAmount = 90'/></scene>");
+  Orders().EnqueueScene({&engine}, next);
+  EXPECT_TRUE(next.onsite->radio.IsMissing(OnsiteRadio::Need::FIRE));
+}
+
 TEST_F(GreatFire, WhoBacksOffStandsSafeAtOnceAndFightsOnWithoutAWord) {
   Unit& engine = AddUnit("ve_firetruck");
   Burn();

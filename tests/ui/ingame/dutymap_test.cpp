@@ -248,8 +248,8 @@ TEST_F(DutyMap, ARefusalIsReadOverThePleaForHelpAndTheTargetStaysSilent) {
   EXPECT_THAT(target.unitsOnWay, IsEmpty());
   EXPECT_FALSE(Shows("sceneTag#2/name"));
   const std::string answer = TextOf("bubble/message");
-  EXPECT_THAT((std::vector{LXManager::Get("text.radio.rvoice_cant_inj_0_short"),
-                           LXManager::Get("text.radio.rvoice_cant_inj_1_short")}),
+  EXPECT_THAT((std::vector{LXManager::GetFormat("text.radio.rvoice_cant_inj_0_short", ""),
+                           LXManager::GetFormat("text.radio.rvoice_cant_inj_1_short", "")}),
               testing::Contains(answer));
   Wait(4);
   EXPECT_EQ(TextOf("bubble/message"), plea);
@@ -680,7 +680,7 @@ TEST_F(DutyMap, APleaThatHasBeenReadLeavesTheMarksAroundInSight) {
   const engine::Vector3 place = Game().cityArea->districts.front()->shape.CenterPoint();
   speaker.PlaceAt(place);
   LookAt(place);
-  Game().radio->Tell(speaker, RadioLine::MED_REQ, {}, [] { return true; });
+  Game().radio->Tell(speaker, RadioLine::MED_REQ, {.stays = [] { return true; }});
   Wait(5);
   EXPECT_TRUE(Shows("bubble/balloon"));
   EXPECT_FALSE(Shows("bubble/sign")) << "there is room for words";

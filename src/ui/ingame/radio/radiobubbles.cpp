@@ -61,7 +61,7 @@ void FillBubble(engine::SceneObject& bubble, const RadioReport& report) {
   const auto dispatcher = district ? district->GetDispatcher() : nullptr;
   Part(bubble, "balloon").SetActive(true);  // to be measured
   Part<engine::Icon>(bubble, "service").SetName(ServiceAskedFor(report.message->line));
-  SetText(bubble, "message", report.text);
+  SetText(bubble, "message", report.bubble.empty() ? report.text : report.bubble);
   Part(bubble, "face").SetActive(dispatcher != nullptr);
   if (dispatcher) Part<PersonImage>(bubble, "face").Init(*dispatcher->appearance);
   if (district) bubble.Get<MapPin>()->place = ToVector3WithoutY(district->shape.CenterPoint());
