@@ -76,8 +76,11 @@ void PathSearch::Leave(double cost, int from, const PathGraph::Exit& exit) {
 void PathSearch::ReachSuitableBend(double cost, int from, PathGraph::Bends bends) {
   if (bends.first < 0) return;
   const int step = bends.first <= bends.last ? 1 : -1;
-  for (int node = bends.first; node != bends.last + step; node += step)
-    if (Suits(node)) return Reach(goal_, cost + Toll({bends.first, node}), from, {bends.first, node});
+  for (int node = bends.first; node != bends.last + step; node += step) {
+    cost += Toll(node);
+    if (cost == NO_WAY) return;
+    if (Suits(node)) return Reach(goal_, cost, from, {bends.first, node});
+  }
 }
 
 bool PathSearch::IsCheaper(int junction, double cost) const {
