@@ -253,6 +253,8 @@ TEST_F(DutyMap, ARefusalIsReadOverThePleaForHelpAndTheTargetStaysSilent) {
               testing::Contains(answer));
   Wait(4);
   EXPECT_EQ(TextOf("bubble/message"), plea);
+  unit.TellOnRadio(RadioLine::MANEUVERING);
+  EXPECT_NE(TextOf("bubble/message"), plea) << "nor does one who is driving off go unheard";
 }
 
 TEST_F(DutyMap, AMarksNameIsShownForSomeSecondsWhateverThePointerDoes) {
