@@ -283,6 +283,7 @@ void OnsiteRadio::TellCantLeaveInjured(Unit& speaker) {
 }
 
 void OnsiteRadio::CallForHelp(SquadObject& squad) {
+  if (squad.unit && squad.unit->ControlledByDispatcher()) return;  // or the player's own crew would wait for its turn
   if (!IsTimeToCall(calledForHelpAt_) || stage_.IsSearchScene() || stage_.IsScenario()) return;
   if (IsAlmostOver(*stage_.sceneMarker)) return;
   const Service* const late = ServiceToCall(stage_, squad);
