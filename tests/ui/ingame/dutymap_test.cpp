@@ -14,6 +14,7 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/sceneicons.h"
 #include "level/progressdata.h"
+#include "onsite/stage/onsiteradio.h"
 #include "simulation/gridsparent.h"
 #include "staff/dispatcher.h"
 #include "staff/squad.h"
@@ -822,15 +823,31 @@ TEST_F(DutyMap, AClickIsForTheMarkOnTopUnlessThatOnlyPassesUnderAPointerThatRest
 
 TEST_F(DutyMap, AnIncidentsRowBearsItsNameUntilThePlayerGivesAnother) {
   Scene& scene = SceneInView();
-  const std::string name = scene.incidentInstance->Title();
-  scene.SetReport(scene.sceneType, "Elderly woman found", "");
-  Wait(0.5);
-  EXPECT_EQ(TextOf("incidentsPage/title"), name);
-  CallReport::sceneTitleFromReportChange(scene);
-  EXPECT_EQ(TextOf("incidentsPage/title"), "Elderly woman found");
-  scene.incidentScene->name = "";
-  CallReport::sceneTitleFromReportChange(scene);
-  EXPECT_EQ(TextOf("incidentsPage/title"), "Elderly woman found");
+  EXPECT_EQ(TextOf("incidentsPage/title"), scene.incidentInstance->Title());
+  for (const std::string title : {"Elderly woman found", ""}) {
+    scene.SetReport(scene.sceneType, title, "");
+    CallReport::sceneTitleFromReportChange(scene);
+    EXPECT_EQ(TextOf("incidentsPage/title"), "Elderly woman found");
+  }
+}
+
+TEST_F(DutyMap, ACrewOnTheRadioNamesItsIncidentAsTheListDoes) {
+  Incident& incident = Spawn("rep_fakebills");
+  Scene& buyer = *incident.SpawnSceneById("buyer");
+  Unit& unit = SelectPolice();
+  unit.PlaceAt(buyer.Position());
+  unit.EnqueueSolveIncidentTask(buyer, true, false);
+  PlayUntil([&] { return unit.atOnsite; });
+  std::string said;
+  Game().radio->Said.Add(this, [&](const RadioReport& report) { said = report.text; });
+  const auto expectNameOf = [&](const std::string& row) {
+    Wait(0.5);
+    OnsiteRadio::Tell(unit, RadioLine::OFFICER_DOWN);
+    EXPECT_THAT(said, testing::EndsWith(": " + TextOf(row) + "!"));
+  };
+  expectNameOf("incidentsPage/title#3");
+  incident.SolveSceneById("register");
+  expectNameOf("incidentsPage/title");
 }
 
 TEST_F(DutyMap, TheMarksOfTwoScenesAtOnePlaceStandApart) {
