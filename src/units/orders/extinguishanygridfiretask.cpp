@@ -131,7 +131,7 @@ engine::Routine ExtinguishAnyGridFireTask::FindPost(double leastFire, bool withO
       const engine::Vector2Int nearest = std::ranges::min(posts, {}, gap);
       post = {grid.CenterOf(nearest), gap(nearest)};
     } else {
-      co_await FindNearest(isPost, post);
+      co_await FindNearest(isPost, post, grid.CellSize() / 6);  // also where a road cuts a corner
     }
     posts = Posts(leastFire, withOthers);
   } while (post && !isPost(post->place));
@@ -209,7 +209,7 @@ engine::Routine ExtinguishAnyGridFireTask::Approach() {
     return isWorthIt();
   };
   bool arrived = false;
-  co_await Drive(post->place, arrived, goesOn);
+  co_await Drive(*post, arrived, goesOn);
   if (!sceneIsOver() && isWorthIt() && !IsFireAround()) unreachable_.push_back(cell);
 }
 
