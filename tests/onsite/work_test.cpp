@@ -28,7 +28,7 @@ using testing::HasSubstr;
 using testing::Not;
 using testing::StartsWith;
 
-constexpr const char* LATE = "Time is running out.";
+constexpr const char* LATE = "Hurry!";
 
 class OnsitePlay : public testing::Test, public OnsiteGame, public engine::Subscriber {
  protected:
