@@ -375,6 +375,22 @@ TEST_F(DutyMap, ASecondClickLetsAUnitGoButADoubleClickOnItsMarkIsAnother) {
   }
 }
 
+TEST_F(DutyMap, TheRadiosLinesOpenWithTheNewest) {
+  Unit& unit = SelectPolice();
+  for (int i = 0; i < 20; ++i) Game().radio->Said({.message = &RadioMessages().front(), .text = "Yes", .unit = &unit});
+  const auto newest = [this] { return PlaceOf("radioFeed/message#1").Center(); };
+  Click("radioButton");
+  Wait(0.5);
+  const engine::Vector2 place = newest();
+  application.input.MoveMouse(place);
+  application.input.TurnWheel({0, -20});
+  Wait(0.5);
+  EXPECT_NE(newest(), place);
+  for (int i = 0; i < 2; ++i) Click("radioButton");
+  Wait(0.5);
+  EXPECT_EQ(newest(), place);
+}
+
 TEST_F(DutyMap, EscapeClosesWhatHasDroppedDownBeforeItOpensTheMenu) {
   Click("radioButton");
   ASSERT_TRUE(Shows("radioFeed"));
