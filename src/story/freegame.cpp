@@ -1,6 +1,7 @@
 #include "story/freegame.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "city/cityarea.h"
 #include "config/config.h"
@@ -20,6 +21,8 @@ namespace corvantis::Freegame {
 namespace {
 
 using Module = std::shared_ptr<StoryModule>;
+
+constexpr int LONG_ENOUGH = 20;  // duties between two tellings
 
 bool IsChosenByFreePlay(const Module& module) {
   return module->freegameSpecification && module->freegameSpecification->tier != FreegameTier::CONTROL;
@@ -94,15 +97,12 @@ DutyConditions::Modifiers ConditionsOfComingDuty(LevelData& level) {
   return conditions.GetModifiers(0);
 }
 
-// A new round doesn't open with the story that closed the last one, unless no other can start.
-void PostponeLastStory(std::vector<Module>& pool, const LevelData& level) {
-  int latestStart = 0;
-  for (const Module& module : level.storyModulesList) {
-    if (!IsChosenByFreePlay(module)) continue;
-    if (module->completionState != CompletionState::UNKNOWN) return;  // the round is under way
-    latestStart = std::max(latestStart, module->startedOnDutyNumber);
-  }
-  std::ranges::stable_partition(pool, [=](const Module& module) { return module->startedOnDutyNumber < latestStart; });
+// Whoever has just been heard of waits, unless no other story can start.
+void PostponeRecentStories(std::vector<Module>& pool, const LevelData& level) {
+  const auto rest = [&](const Module& module) {
+    return std::min(level.dutyNumber - module->startedOnDutyNumber, LONG_ENOUGH);
+  };
+  std::ranges::stable_sort(pool, std::greater(), rest);
 }
 
 void TryToActivateRandomStoryModule(LevelData& level) {
@@ -116,7 +116,7 @@ void TryToActivateRandomStoryModule(LevelData& level) {
     return engine::Log(engine::Format("No available Story Modules, to activate on duty number {0}", level.dutyNumber));
   if (RandomFraction() >= ChanceOfSideStory(level)) return;
   Shuffle(pool);
-  PostponeLastStory(pool, level);
+  PostponeRecentStories(pool, level);
   const auto started =
       std::ranges::find_if(pool, [&](const Module& module) { return TryToActivate(module, level, "Random"); });
   if (started != pool.end()) level.lonelyStoryModuleActive |= (*started)->freegameSpecification->lonelySM;

@@ -13,6 +13,7 @@
 #include "onsite/priorities.h"
 #include "onsite/stage/squadobject.h"
 #include "simulation/fire/cityfire.h"
+#include "staff/dispatcher.h"
 #include "staff/teammember.h"
 #include "support/onsitegame.h"
 #include "units/command/unitorders.h"
@@ -27,7 +28,7 @@ using testing::HasSubstr;
 using testing::Not;
 using testing::StartsWith;
 
-constexpr const char* LATE = "Time is running out.";
+constexpr const char* LATE = "Hurry!";
 
 class OnsitePlay : public testing::Test, public OnsiteGame, public engine::Subscriber {
  protected:
@@ -489,6 +490,19 @@ TEST_F(OnsitePlay, WhoCantHelpCallsAgainAndAgainWhileTheTimeRuns) {
     Send("re_engine");
     EXPECT_EQ(callsAfter(20), 2);
   }
+}
+
+TEST_F(OnsitePlay, ThePlayersCrewCallsBesideOneThatADispatcherCommands) {
+  Stage(R"(<techWork properties="workAmount = 900; onlyFor = FIREFIGHTERS"/>)");
+  const std::shared_ptr<Squad> patrols[] = {Send("re_patrol"), Send("re_patrol")};
+  PlayUntil([&] { return stage->squads.size() == 2; });
+  TimeController::PauseGame();
+  Wait(31);
+  Dispatcher::RandomDispatcher()->AssignToArea(*patrols[0]->unit->GetDistrict());
+  patrols[1]->unit->TakeFromDispatcher();
+  const auto before = TimesSaid(RadioLine::FIREMEN_NEED_BACKUP);
+  for (const auto& patrol : patrols) stage->radio.CallForHelp(*stage->FindSquad(*patrol));
+  EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), before + 1);
 }
 
 TEST_F(OnsitePlay, NobodyCallsForHelpThatWouldComeTooLate) {

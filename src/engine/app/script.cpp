@@ -1,6 +1,9 @@
 #include "engine/app/script.h"
 
+#include <SDL2/SDL.h>
+
 #include <algorithm>
+#include <chrono>
 #include <filesystem>
 #include <fstream>
 #include <iostream>
@@ -34,9 +37,13 @@ Script::Script(const std::string& source) {
   }).detach();
 }
 
+// A run that draws learns from its events that it is to end, and would never look at them while it waits.
 std::optional<std::string> Script::NextLine(bool mayBlock) {
+  constexpr std::chrono::milliseconds BETWEEN_LOOKS{50};
   std::unique_lock lock(lines_->mutex);
-  if (mayBlock) lines_->came.wait(lock, [&] { return lines_->ended || !lines_->lines.empty(); });
+  const auto hasNews = [&] { return lines_->ended || !lines_->lines.empty(); };
+  if (mayBlock)
+    while (!lines_->came.wait_for(lock, BETWEEN_LOOKS, hasNews) && !SDL_QuitRequested()) continue;
   if (lines_->lines.empty()) {
     over_ = lines_->ended;
     return std::nullopt;

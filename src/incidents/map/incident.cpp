@@ -6,6 +6,7 @@
 #include "calendar/timecontroller.h"
 #include "city/location.h"
 #include "content/incidents/incidenttype.h"
+#include "core/text/lxmanager.h"
 #include "engine/text/format.h"
 #include "game/gamemanager.h"
 #include "incidents/generation/incidentspawner.h"
@@ -48,6 +49,12 @@ void Incident::Init(std::shared_ptr<IncidentInstance> instance) {
   incidentInstance->onSceneSolveAction.Add(this, &Incident::SolveSceneById);
   incidentInstance->onSceneFailAction.Add(this, &Incident::FailSceneById);
   GameManager::instance->AddIncident(*this);
+}
+
+std::string Incident::Title() const {
+  if (!reportTitle.empty()) return reportTitle;
+  if (!incidentInstance->type->dialog) return incidentInstance->Title();
+  return HasScenes() ? scenes.front()->ShowedTitle() : LXManager::Get("text.descriptions.CALL");
 }
 
 bool Incident::IsBigFire() const {

@@ -42,6 +42,9 @@ class Incident final : public engine::Component {
   engine::Event<Scene&> OnSceneSpawnedAction;
   engine::Event<> scenesUpdated;  // one came or ended
 
+  // As the incidents list names it, also where its only scene has another name.
+  std::string Title() const;
+  std::string reportTitle;  // what the player has called one of its scenes
   bool HasScenes() const { return !scenes.empty(); }
   bool HasEnded() const { return ended_; }
   bool IsBigFire() const;

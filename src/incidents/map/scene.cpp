@@ -143,6 +143,12 @@ std::string Scene::ReportTitle() const {
   return incidentInstance->Title();
 }
 
+std::string Scene::PlaceTitle() const {
+  const IncidentScene& data = *incidentScene;
+  const std::string& own = data.isCallerScene || data.spawnedByCall ? data.callerSceneTitle : data.name;
+  return own.empty() ? incidentInstance->Title() : own;
+}
+
 bool Scene::IsKnownFromCallOnly() const {
   return (incidentScene->isCallerScene || incidentScene->spawnedByCall) && !playerReacted;
 }
@@ -183,6 +189,7 @@ void Scene::UpdateSceneTypeView() {
 void Scene::SetReport(SceneType type, const std::string& newTitle, std::string newDescription) {
   sceneType = type;
   incidentScene->SetReport(type, newTitle, std::move(newDescription));
+  if (incident && !incidentScene->name.empty()) incident->reportTitle = incidentScene->name;
   UpdateSceneTypeView();
   UpdateSceneIcon();
 }

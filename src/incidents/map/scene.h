@@ -84,6 +84,8 @@ class Scene final : public Updatable {
   std::string ShowedTitle() const;
   // For reports, which also name a caller's scene that the player left unnamed.
   std::string ReportTitle() const;
+  // As the incidents list names one place among several: a caller's by its own name, whatever the player calls it.
+  std::string PlaceTitle() const;
   // `sceneType`, but without MEDICAL as long as nobody has seen the injured.
   SceneType SceneTypeView() const { return sceneTypeView_; }
   bool IsKnownFromCallOnly() const;  // no squad has seen it yet

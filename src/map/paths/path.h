@@ -16,6 +16,7 @@ class PathGraph;
 struct Path {
   engine::Vector3 start, target;
   std::function<bool(const CityPointNode&)> suits = {};  // where set, it leads to the nearest of these instead
+  float spacing = 0;                                     // where set, also to places so far apart between two nodes
   uint32_t graphMask = ~0u;
   PathRules rules;
   double askedAt = 0;
@@ -25,7 +26,7 @@ struct Path {
   // False where roads lead only to some other place near the target, or nowhere.
   bool reachesTarget = false;
   std::vector<CityPointNode*> nodes;
-  std::vector<engine::Vector3> vectorPath;  // their positions
+  std::vector<engine::Vector3> vectorPath;  // their positions; the last may be a place on the way to its node
   std::shared_ptr<PathGraph> graph;         // keeps the nodes
 
   float GetTotalLength() const;

@@ -50,11 +50,12 @@ std::shared_ptr<const Path> PathFinder::StartPath(Vector3 start, Vector3 target,
 
 std::shared_ptr<const Path> PathFinder::StartPathToNearest(Vector3 start,
                                                            std::function<bool(const CityPointNode&)> suits,
-                                                           const PathRules& rules, uint32_t graphMask) {
+                                                           const PathRules& rules, uint32_t graphMask, float spacing) {
   ++counters.started;
   return questions_.emplace_back(std::make_shared<Path>(Path{.start = start,
                                                              .target = start,
                                                              .suits = std::move(suits),
+                                                             .spacing = spacing,
                                                              .graphMask = graphMask,
                                                              .rules = rules,
                                                              .askedAt = engine::TheClock().Time()}));
@@ -90,7 +91,7 @@ bool PathFinder::Begin(Path& path) {
   path.graph = start.graph;
   if (path.suits) {
     path.reachesTarget = true;
-    search_.Begin(path.graph, path.graph->IndexOf(*start.node), path.suits, path.rules);
+    search_.Begin(path.graph, path.graph->IndexOf(*start.node), path.suits, path.rules, path.spacing);
     return true;
   }
   const auto areaOf = [&](const CityPointNode* node) { return path.graph->AreaOf(path.graph->IndexOf(*node)); };
@@ -136,6 +137,7 @@ void PathFinder::End(Path& path) {
       search_.SettleForNearest(path.target))
     path.nodes = search_.Route(), path.reachesTarget = false;
   for (const CityPointNode* node : path.nodes) path.vectorPath.push_back(node->position);
+  if (const auto place = search_.PlaceBetween()) path.vectorPath.back() = *place;
   if (path.nodes.empty()) path.errorLog = "No way leads to the target", path.reachesTarget = false;
 }
 

@@ -38,9 +38,10 @@ class PathFinder {
   // A question that nobody holds any more is dropped.
   std::shared_ptr<const Path> StartPath(engine::Vector3 start, engine::Vector3 target, const PathRules& rules = {},
                                         uint32_t graphMask = ~0u);
-  // From there to the node nearest by road that suits.
+  // From there to the node nearest by road that suits. With a spacing, also to a place between two nodes.
   std::shared_ptr<const Path> StartPathToNearest(engine::Vector3 start, std::function<bool(const CityPointNode&)> suits,
-                                                 const PathRules& rules = {}, uint32_t graphMask = ~0u);
+                                                 const PathRules& rules = {}, uint32_t graphMask = ~0u,
+                                                 float spacing = 0);
   // Once a frame.
   void Update();
 

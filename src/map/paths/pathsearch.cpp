@@ -8,6 +8,7 @@ namespace {
 
 constexpr double NO_WAY = std::numeric_limits<double>::infinity();
 constexpr int NO_NODE = std::numeric_limits<int>::max();
+constexpr int STEPS_TO_ASK = 10;  // what suits at a junction and on its roads
 
 }  // namespace
 
@@ -21,8 +22,8 @@ void PathSearch::Begin(std::shared_ptr<PathGraph> graph, int start, int target, 
 
 // Whatever suits is reached as a bend would be, behind the last junction.
 void PathSearch::Begin(std::shared_ptr<PathGraph> graph, int start, std::function<bool(const CityPointNode&)> suits,
-                       const PathRules& rules) {
-  graph_ = std::move(graph), rules_ = rules, suits_ = std::move(suits);
+                       const PathRules& rules, float spacing) {
+  graph_ = std::move(graph), rules_ = rules, suits_ = std::move(suits), spacing_ = spacing;
   goal_ = graph_->JunctionCount();
   target_ = start >= goal_ && Suits(start) ? start : NO_NODE;
   BeginAt(start);
@@ -33,6 +34,7 @@ void PathSearch::BeginAt(int start) {
   start_ = start;
   ++search_;
   open_.clear();
+  between_ = {};
   visits_.resize(junctions + 1);
   visits_[goal_] = {.cost = NO_WAY, .search = search_};
   if (start == target_)
@@ -48,7 +50,7 @@ bool PathSearch::Run(int& steps) {
     const int junction = open_.front().junction;
     if (junction == goal_) return true;
     if (steps <= 0) return false;
-    --steps;
+    steps -= suits_ ? STEPS_TO_ASK : 1;
     std::pop_heap(open_.begin(), open_.end());
     open_.pop_back();
     Visit& visit = visits_[junction];
@@ -66,6 +68,7 @@ bool PathSearch::Run(int& steps) {
 void PathSearch::Leave(double cost, int from, const PathGraph::Exit& exit) {
   cost += exit.cost;
   if (suits_) ReachSuitableBend(cost, from, exit.bends);
+  if (suits_ && spacing_ > 0) ReachPlaceBetween(cost, from, exit);
   if (exit.bends.Contain(target_)) {
     const PathGraph::Bends way{exit.bends.first, target_};
     Reach(goal_, cost + Toll(way), from, way);
@@ -83,6 +86,31 @@ void PathSearch::ReachSuitableBend(double cost, int from, PathGraph::Bends bends
   }
 }
 
+void PathSearch::ReachPlaceBetween(double cost, int from, const PathGraph::Exit& exit) {
+  const auto [first, last] = exit.bends;
+  const int step = first <= last ? 1 : -1;
+  PathGraph::Bends way;
+  int ahead = first < 0 ? exit.to : first;
+  auto place = FindBetween(from < 0 ? start_ : from, ahead);
+  while (!place && ahead != exit.to) {
+    way = {first, ahead};
+    ahead = ahead == last ? exit.to : ahead + step;
+    place = FindBetween(way.last, ahead);
+  }
+  cost += Toll(way);
+  if (!place || !IsCheaper(goal_, cost)) return;
+  Reach(goal_, cost, from, way);
+  between_ = {place, ahead};
+}
+
+std::optional<engine::Vector3> PathSearch::FindBetween(int node, int ahead) const {
+  const CityPointNode &from = graph_->Nodes()[node], &to = graph_->Nodes()[ahead];
+  const float length = IsAllowed(to) ? Distance(from.position, to.position) : 0;
+  for (float way = spacing_; way < length; way += spacing_)
+    if (const engine::Vector3 place = MoveTowards(from.position, to.position, way); suits_({place})) return place;
+  return std::nullopt;
+}
+
 bool PathSearch::IsCheaper(int junction, double cost) const {
   const Visit& visit = visits_[junction];
   return visit.search != search_ || (cost < visit.cost && !visit.settled);
@@ -90,6 +118,7 @@ bool PathSearch::IsCheaper(int junction, double cost) const {
 
 void PathSearch::Reach(int junction, double cost, int from, PathGraph::Bends bends) {
   if (cost == NO_WAY || !IsCheaper(junction, cost)) return;
+  if (junction == goal_) between_ = {};
   visits_[junction] = {.cost = cost, .from = from, .bends = bends, .search = search_, .settled = false};
   open_.push_back({cost + haste_ * LeastCostToTarget(junction), junction});
   std::push_heap(open_.begin(), open_.end());
@@ -106,7 +135,7 @@ double PathSearch::LeastCostToTarget(int junction) const {
 
 double PathSearch::Toll(int node) const {
   const CityPointNode& entered = graph_->Nodes()[node];
-  if (!entered.walkable || !(rules_.traversableTags >> entered.tag & 1)) return NO_WAY;
+  if (!entered.walkable || !IsAllowed(entered)) return NO_WAY;
   const auto penalty = [&](uint8_t tag) -> double { return std::max(rules_.tagPenalties[tag], 0); };
   return penalty(entered.tag) + (entered.overlays ? penalty(CityPointNode::OVERLAY_TAG) : 0);
 }
@@ -134,6 +163,7 @@ std::vector<CityPointNode*> PathSearch::Route() const {
   if (visits_[goal_].cost == NO_WAY) return route;
   const auto nodes = graph_->Nodes();
   auto add = [&](int node) { route.push_back(&nodes[node]); };
+  if (between_.place) add(between_.ahead);
   for (int junction = goal_; junction >= 0; junction = visits_[junction].from) {
     if (junction < graph_->JunctionCount()) add(junction);
     const auto [first, last] = visits_[junction].bends;

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "map/paths/pathgraph.h"
@@ -14,15 +15,17 @@ class PathSearch {
   // Both nodes as indices into the graph's nodes. Ends the search that was going on.
   // With a haste above 1 it looks at far fewer junctions, and the route costs at most so many times the least.
   void Begin(std::shared_ptr<PathGraph> graph, int start, int target, const PathRules& rules, double haste = 1);
-  // Likewise to the nearest node by road that suits.
+  // Likewise to the nearest node by road that suits. With a spacing, also to places between two nodes.
   void Begin(std::shared_ptr<PathGraph> graph, int start, std::function<bool(const CityPointNode&)> suits,
-             const PathRules& rules);
+             const PathRules& rules, float spacing = 0);
   // True when the search is over. Takes from `steps` what it used.
   bool Run(int& steps);
   // After a search in vain: the junction nearest to the target that it got to becomes the target. False without any.
   bool SettleForNearest(engine::Vector3 target);
   // After a search: the nodes from start to target; none where no way leads there.
   std::vector<CityPointNode*> Route() const;
+  // Where the route ends, if that is on the way to its last node; this one may be closed.
+  std::optional<engine::Vector3> PlaceBetween() const { return between_.place; }
   double Cost() const { return visits_[goal_].cost; }
 
  private:
@@ -39,24 +42,33 @@ class PathSearch {
     int junction;
     bool operator<(const Open& other) const { return estimate > other.estimate; }
   };
+  struct Between {
+    std::optional<engine::Vector3> place;
+    int ahead;  // the node behind it
+  };
   void BeginAt(int start);
   bool Suits(int node) const { return suits_ && suits_(graph_->Nodes()[node]); }
   bool IsCheaper(int junction, double cost) const;
   void Reach(int junction, double cost, int from, PathGraph::Bends bends);
   void Leave(double cost, int from, const PathGraph::Exit& exit);
   void ReachSuitableBend(double cost, int from, PathGraph::Bends bends);
+  void ReachPlaceBetween(double cost, int from, const PathGraph::Exit& exit);
+  std::optional<engine::Vector3> FindBetween(int node, int ahead) const;
   double LeastCostToTarget(int junction) const;
+  bool IsAllowed(const CityPointNode& node) const { return rules_.traversableTags >> node.tag & 1; }
   double Toll(int node) const;
   double Toll(PathGraph::Bends bends) const;
 
   std::shared_ptr<PathGraph> graph_;
   PathRules rules_;
   std::function<bool(const CityPointNode&)> suits_;  // null: there is one target
+  float spacing_ = 0;
   double haste_ = 1;
   int start_ = 0, target_ = 0, goal_ = 0;
   PathGraph::LandmarkCosts targetCosts_;
   std::vector<Visit> visits_;
   std::vector<Open> open_;  // a heap
+  Between between_ = {};    // where the goal is no node
   uint32_t search_ = 0;
 };
 

@@ -18,8 +18,8 @@ class Seeker : public engine::Component, public PathRules {
   static void Describe(engine::Members<Seeker>& members);
 
   std::shared_ptr<const Path> StartPath(engine::Vector3 start, engine::Vector3 target) const;
-  std::shared_ptr<const Path> StartPathToNearest(engine::Vector3 start,
-                                                 std::function<bool(const CityPointNode&)> suits) const;
+  std::shared_ptr<const Path> StartPathToNearest(engine::Vector3 start, std::function<bool(const CityPointNode&)> suits,
+                                                 float spacing) const;
 
   uint32_t graphMask = 1;  // a bit for each graph of the path finder; the first are the roads
 };

@@ -12,6 +12,7 @@
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/elements/timers.h"
 #include "incidents/live/incidentscene.h"
+#include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "level/leveldata.h"
 #include "level/leveldatahelper.h"
@@ -201,12 +202,17 @@ const Service* ServiceToCall(const OnsiteScene& stage, const SquadObject& squad)
   return IsHere(stage, serviceFor(works.front())) ? nullptr : find(serviceFor(works.front()));
 }
 
+// The player looks for it in the incidents list, where each of several places has a row.
+std::string RowOf(const Scene& scene) {
+  return scene.incident->scenes.size() > 1 ? scene.PlaceTitle() : scene.incident->Title();
+}
+
 // With its address where another one has the same name.
 std::string NameOf(const Scene& scene) {
-  const std::string name = scene.ShowedTitle();
+  const std::string name = RowOf(scene);
   const auto& location = scene.incidentScene->location;
   const bool hasTwin = std::ranges::any_of(GameManager::instance->sceneList, [&](const Scene* other) {
-    return other != &scene && !other->HasEnded() && other->ShowedTitle() == name;
+    return other != &scene && !other->HasEnded() && RowOf(*other) == name;
   });
   return hasTwin && location && !location->address.empty() ? name + ", " + location->address : name;
 }
@@ -277,6 +283,7 @@ void OnsiteRadio::TellCantLeaveInjured(Unit& speaker) {
 }
 
 void OnsiteRadio::CallForHelp(SquadObject& squad) {
+  if (squad.unit && squad.unit->ControlledByDispatcher()) return;  // or the player's own crew would wait for its turn
   if (!IsTimeToCall(calledForHelpAt_) || stage_.IsSearchScene() || stage_.IsScenario()) return;
   if (IsAlmostOver(*stage_.sceneMarker)) return;
   const Service* const late = ServiceToCall(stage_, squad);

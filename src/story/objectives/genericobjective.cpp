@@ -1,6 +1,7 @@
 #include "story/objectives/genericobjective.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/collections/saturate.h"
 #include "core/text/currencycharacters.h"
@@ -79,9 +80,10 @@ bool GenericObjective::IsMet() const {
 }
 
 void GenericObjective::SetCount(const SuccessShare& share) {
-  counted = share.of ? share.resolved : -1;
-  countedOf = share.of;
+  countedOf = Saturated(double(share.resolved) + share.failed);
+  counted = countedOf ? share.resolved : -1;
   countedFailed = share.failed;
+  countedRunning = std::max(share.of, countedOf) - countedOf;
 }
 
 bool GenericObjective::WillBeCompleted() const {
@@ -99,6 +101,7 @@ bool GenericObjective::CantBeReached() const {
 void GenericObjective::CheckSuccess() {
   const float progress = CalculateProgress(false);
   engine::Log(engine::Format("{0} progress = {1}", id, progress));
+  countedOf += std::exchange(countedRunning, 0);
   const bool isMet = IsMet();
   if (completionState == State::WILL_FINISH_WITH_SUCCESS)
     Complete();
@@ -147,7 +150,8 @@ std::string GenericObjective::Count() const {
   if (counted < 0) return {};
   if (!countedOf) return engine::ToText(counted);
   const int tenths = static_cast<int>(1000LL * counted / countedOf);  // rounded up, a goal just missed would look met
-  return LXManager::GetFormat("text.info.countOf", counted, countedOf, tenths / 1000.0);
+  const std::string count = LXManager::GetFormat("text.info.countOf", counted, countedOf, tenths / 1000.0);
+  return countedRunning ? LXManager::GetFormat("text.info.countGoesOn", count, countedRunning) : count;
 }
 
 int GenericObjective::MoneyReward() const try {

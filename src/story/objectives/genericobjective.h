@@ -25,8 +25,8 @@ class GenericObjective : public ScriptContext {
   void SetTargetValue();
   // Measures anew and gives the share of the goal. For display, the bar of a goal of 0 fills with the duties.
   float CalculateProgress(bool forDisplay);
-  // What the progress was measured by. Nothing is told of a share before anything has happened.
-  void SetCount(int count) { counted = count, countedOf = countedFailed = 0; }
+  // What the progress was measured by. A share is told of what has ended, and of what hasn't once the duty is judged.
+  void SetCount(int count) { counted = count, countedOf = countedFailed = countedRunning = 0; }
   void SetCount(const SuccessShare& share);
   // At the end of a duty, once its statistics are archived.
   void CheckSuccess();
@@ -66,8 +66,8 @@ class GenericObjective : public ScriptContext {
 
   bool seen = false;
   float currentValue = 0;
-  int counted = -1, countedOf = 0;  // "8 of 9"; below 0 there is nothing to tell, and of 0 it is no share
-  int countedFailed = 0;            // not saved
+  int counted = -1, countedOf = 0;            // "8 of 9"; below 0 there is nothing to tell, and of 0 it is no share
+  int countedFailed = 0, countedRunning = 0;  // not saved
   int startedOnDutyNumber = 0;
   float targetValue = 0;
   ObjectiveCompletionState completionState = ObjectiveCompletionState::UNKNOWN;

@@ -170,13 +170,13 @@ std::shared_ptr<Dispatcher> Unit::GetDispatcher() const {
 }
 
 // It may stop a little before the node, so what is around it must suit as well.
-std::shared_ptr<const Path> Unit::GetPathToNearest(std::function<bool(engine::Vector3)> suits) const {
+std::shared_ptr<const Path> Unit::GetPathToNearest(std::function<bool(engine::Vector3)> suits, float spacing) const {
   const auto suitsAround = [suits = std::move(suits), gap = executer_->reachDistance](const CityPointNode& node) {
     const auto [x, y, z] = node.position;
     return suits(node.position) && suits({x - gap, y, z - gap}) && suits({x - gap, y, z + gap}) &&
            suits({x + gap, y, z - gap}) && suits({x + gap, y, z + gap});
   };
-  return Object().Get<Seeker>()->StartPathToNearest(executer_->AttachedToNode(), suitsAround);
+  return Object().Get<Seeker>()->StartPathToNearest(executer_->AttachedToNode(), suitsAround, spacing);
 }
 
 bool Unit::IsOffRoad() const { return corvantis::IsOffRoad(currentRoad); }

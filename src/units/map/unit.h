@@ -75,8 +75,8 @@ class Unit : public Updatable, public IRoadMover {
   virtual std::shared_ptr<MoveTask> GetMoveTask(engine::Vector3 target, bool exact) = 0;
   // The route that it would take. The search may still go on: see Path::isDone.
   virtual std::shared_ptr<const Path> GetMovePath(engine::Vector3 target) const = 0;
-  // Likewise to the nearest place on its roads that suits.
-  std::shared_ptr<const Path> GetPathToNearest(std::function<bool(engine::Vector3)> suits) const;
+  // Likewise to the nearest place on its roads that suits: a node or, with a spacing, also one between two.
+  std::shared_ptr<const Path> GetPathToNearest(std::function<bool(engine::Vector3)> suits, float spacing = 0) const;
   // Where the unit would stop if it were sent there.
   virtual engine::Vector3 StopNear(engine::Vector3 target) const { return target; }
   // Known at once, without a search. A way that the city fire closes for now counts.

@@ -24,7 +24,7 @@ constexpr float OFF_THE_ROAD_DISTANCE = 0.5f;  // it gets no farther from the la
 PathMoveTask::Route RouteOf(const Path& path) {
   PathMoveTask::Route route;
   route.reserve(path.nodes.size() + 1);
-  for (const CityPointNode* node : path.nodes) route.push_back({node->position, node});
+  for (size_t i = 0; i < path.nodes.size(); ++i) route.push_back({path.vectorPath[i], path.nodes[i]});
   return route;
 }
 
@@ -46,7 +46,7 @@ std::optional<engine::Vector3> MapMoveTask::GetDestination() const {
 }
 
 engine::Routine MapMoveTask::Move() {
-  const auto path = Seek(target_);
+  const auto path = way ? std::exchange(way, nullptr) : Seek(target_);
   while (!path->isDone) co_await engine::NextFrame();
   Route route = RouteOf(*path);
   pathFailed_ = !Accept(route) || route.empty();
@@ -63,6 +63,17 @@ engine::Routine MapMoveTask::Move() {
   SetCurrentIndex(0);
   co_await PathMoveTask::Move();
   OnTargetReached();
+}
+
+// Who has stopped between two nodes goes on as if it came from the one ahead: that one may be closed.
+void MapMoveTask::Leave() {
+  MoveTask::Leave();
+  if (route_.empty() || !route_.back().node) return;
+  const auto [place, ahead] = route_.back();
+  if (ahead->position == place || executer_->AttachedToNode() != place) return;
+  const engine::Vector3 behind = executer_->PreviousNode();
+  executer_->AttachToNode(ahead->position);
+  executer_->AttachToNode(behind);
 }
 
 std::shared_ptr<const Path> MapMoveTask::Seek(engine::Vector3 target) const {

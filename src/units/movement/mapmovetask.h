@@ -23,8 +23,11 @@ class MapMoveTask : public PathMoveTask, public ITaskWithDestination {
   // asked a moment ago and the target is no farther away than then.
   bool SearchForNewPath(engine::Vector3 target);
 
+  std::shared_ptr<const Path> way;  // where it is known already
+
  protected:
   engine::Routine Move() override;
+  void Leave() override;
   float GetSpeed() final;
   virtual float TravelDistance();
   // May change the route; false refuses it.

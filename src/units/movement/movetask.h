@@ -32,12 +32,11 @@ class MoveTask : public ITask {
  protected:
   explicit MoveTask(TaskExecuter& executer);
   virtual engine::Routine Move() = 0;
+  // It has arrived, or was aborted.
+  virtual void Leave();
 
   const engine::Ref<TaskExecuter> executer_;
   bool waits_ = false;  // it has failed before, and tries again
-
- private:
-  void Leave();
 };
 
 }  // namespace corvantis

@@ -137,7 +137,7 @@ engine::Routine ExtinguishAnyGridFireTask::FindPost(Choice flames, std::optional
     co_return;
   }
   const auto isPost = [&](engine::Vector3 place) { return std::ranges::count(posts, grid.CellAt(place)) > 0; };
-  co_await FindNearest(isPost, post);
+  co_await FindNearest(isPost, post, grid.CellSize() / 6);  // also where a road cuts a corner
   posts = Posts(flames);
   if (post && !isPost(post->place)) co_await FindPost(flames, post);  // somebody else has taken it meanwhile
 }
@@ -238,7 +238,7 @@ engine::Routine ExtinguishAnyGridFireTask::Approach() {
     return isWorthIt();
   };
   bool arrived = false;
-  co_await Drive(post->place, arrived, goesOn);
+  co_await Drive(*post, arrived, goesOn);
   if (isClose()) orderedTo_.reset();
   if (!sceneIsOver() && isWorthIt() && !IsFireAround()) unreachable_.push_back(cell);
 }

@@ -15,17 +15,18 @@ void FireTask::Abort() {
   hose_.reset();
 }
 
-engine::Routine FireTask::FindNearest(std::function<bool(engine::Vector3)> suits, std::optional<Goal>& found) {
-  const auto path = unit_.GetPathToNearest(std::move(suits));
+engine::Routine FireTask::FindNearest(std::function<bool(engine::Vector3)> suits, std::optional<Goal>& found,
+                                      float spacing) {
+  const auto path = unit_.GetPathToNearest(std::move(suits), spacing);
   while (!path->isDone) co_await engine::NextFrame();
-  found =
-      path->vectorPath.empty() ? std::nullopt : std::optional(Goal{path->vectorPath.back(), path->GetTotalLength()});
+  found.reset();
+  if (!path->vectorPath.empty()) found = {path->vectorPath.back(), path->GetTotalLength(), path};
 }
 
-engine::Routine FireTask::Drive(engine::Vector3 target, bool& arrived, std::function<bool()> goesOn,
-                                UnitStatusType status) {
-  const auto move = unit_.GetMoveTask(target, false);
-  if (auto* onRoads = dynamic_cast<RoadMoveTask*>(move.get())) onRoads->checkLastNodeDistance = false;
+engine::Routine FireTask::Drive(Goal target, bool& arrived, std::function<bool()> goesOn, UnitStatusType status) {
+  const auto move = unit_.GetMoveTask(target.place, false);
+  if (auto* onRoads = dynamic_cast<RoadMoveTask*>(move.get()))
+    onRoads->checkLastNodeDistance = false, onRoads->way = target.way;
   step_ = move;
   unit_.sirenOn = true;
   unit_.SetStatus(status);

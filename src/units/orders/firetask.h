@@ -11,6 +11,7 @@
 namespace corvantis {
 
 class MoveTask;
+struct Path;
 
 // The steps that the orders at the city fire are made of. Whichever is under way hears of an abort.
 class FireTask : public ITask {
@@ -22,13 +23,17 @@ class FireTask : public ITask {
   FireTask(Unit& unit, CityFire& fire) : unit_(unit), fire_(fire) {}
 
   struct Goal {
+    Goal(engine::Vector3 place, float distance = 0, std::shared_ptr<const Path> way = nullptr)
+        : place(place), distance(distance), way(std::move(way)) {}
     engine::Vector3 place;
-    float distance = 0;  // by road
+    float distance;  // by road
+    std::shared_ptr<const Path> way;
   };
-  // The nearest place by road that suits; none where no way leads to any.
-  engine::Routine FindNearest(std::function<bool(engine::Vector3)> suits, std::optional<Goal>& found);
+  // The nearest place by road that suits; none where no way leads to any. For the spacing see Unit::GetPathToNearest.
+  engine::Routine FindNearest(std::function<bool(engine::Vector3)> suits, std::optional<Goal>& found,
+                              float spacing = 0);
   // With the siren, as near as the roads lead. Stops early once `goesOn` says no, and is then not `arrived`.
-  engine::Routine Drive(engine::Vector3 target, bool& arrived, std::function<bool()> goesOn = {},
+  engine::Routine Drive(Goal target, bool& arrived, std::function<bool()> goesOn = {},
                         UnitStatusType status = UnitStatusType::GOING_TO_INCIDENT);
   // Until the cells beside the unit are out, or the tank is empty.
   engine::Routine Spray();

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <csignal>
 #include <regex>
 #include <set>
 
@@ -100,6 +101,25 @@ TEST_F(ApplicationTest, AScriptDecidesWhenAndHowARunEnds) {
     EXPECT_EQ(TheClock().Frame(), one.frames) << one.script;
     EXPECT_EQ(notices, 1);
   }
+}
+
+// In a process of its own, which a failure must not leave behind.
+TEST_F(ApplicationTest, EndsWhenToldToThoughItWaitsForCommands) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  const auto play = [this] {
+    alarm(60);
+    int commands[2];
+    const bool isOpen = pipe(commands) == 0 && dup2(commands[0], STDIN_FILENO) == STDIN_FILENO;
+    if (!isOpen || write(commands[1], "terminate\n", 10) != 10) std::_Exit(2);
+    ApplicationOptions options = Headless();
+    options.headless = false, options.screenshot = folder / "last.png", options.size = {64, 64}, options.run = "-";
+    Application application("Test", "1", options);
+    application.console.Add("terminate", "As the system does.", [] { std::raise(SIGTERM); });
+    const int status = application.Run([] {});
+    std::filesystem::remove_all(folder.Path());
+    std::_Exit(status);
+  };
+  EXPECT_EXIT(play(), testing::ExitedWithCode(0), "");
 }
 
 TEST_F(ApplicationTest, WhatIsStillBeingTypedCountsWhenItEnds) {

@@ -94,6 +94,26 @@ TEST_F(PathFinderTest, TheNearestPlaceOfAKindIsNearestByRoad) {
   EXPECT_THAT(nearest({1}), testing::IsEmpty());
 }
 
+TEST_F(PathFinderTest, TheNearestPlaceMayLieBetweenTwoNodesTheFartherOfWhichIsClosed) {
+  const std::vector<Vector3> junctions{{0, 0, 0}, {9, 0, 0}};
+  const std::vector<PathGraph::Road> roads{
+      {.from = 0, .to = 1, .bends = {{3, 0, 0}, {6, 0, 0}}, .cost = 9000, .reverseCost = 9000}};
+  finder.graphs = {std::make_shared<PathGraph>(junctions, roads)};
+  const auto placeBeyond = [&](float x, int start, float spacing = 0.4f) {
+    const auto suits = [=](const CityPointNode& node) { return x < 4.5f ? node.position.x < x : node.position.x > x; };
+    const auto path = finder.StartPathToNearest(Node(start).position, suits, {}, ~0u, spacing);
+    finder.Update();
+    return path->vectorPath.empty() ? -1 : path->vectorPath.back().x;
+  };
+  for (const int closed : {0, 1}) Node(closed).walkable = false;
+  EXPECT_FLOAT_EQ(placeBeyond(7, 2), 7.2f);
+  EXPECT_FLOAT_EQ(placeBeyond(7, 3), 7.2f);
+  EXPECT_FLOAT_EQ(placeBeyond(2, 3), 1.8f);
+  EXPECT_EQ(placeBeyond(7, 2, 0), -1) << "only nodes";
+  Node(3).walkable = false;
+  EXPECT_EQ(placeBeyond(7, 2), -1);
+}
+
 TEST_F(PathFinderTest, AHouseBesideTheRampOfABridgeIsReachedFromItsStreet) {
   // From the street in the south the ramp can only be reached by crossing the bridge twice.
   const std::vector<Vector3> junctions{{0, 0, 0}, {1, 0, 0}, {1, 0, 0.2f}, {1, 0, 9}, {0, 0, 9}};

@@ -112,6 +112,17 @@ TEST_F(FreePlay, AStoryThatReturnsBeginsAfresh) {
   EXPECT_THAT(log.lines, testing::Not(testing::Contains(testing::HasSubstr("activated before"))));
 }
 
+TEST_F(FreePlay, StoriesThatComeAgainBeginWithThoseToldLongestAgo) {
+  for (const char* id : {"a", "b", "c", "d", "e"}) AddStory(id, R"(lonelySM="true")");
+  const auto playRound = [] {
+    std::vector<std::vector<std::string>> told;
+    for (int duty = 0; duty < 6; ++duty) told.push_back(PlayDuty());
+    return told;
+  };
+  const auto first = playRound();
+  EXPECT_EQ(playRound(), first);
+}
+
 TEST_F(FreePlay, AStoryWaitsForItsWeatherItsConditionAndThePlayersConsent) {
   AddStory("snow", R"(weatherTag="Snow")");
   AddStory("rich", R"(ActiveIf="CheckBudget() > 9000000")");

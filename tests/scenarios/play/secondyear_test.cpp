@@ -135,6 +135,8 @@ TEST_F(SecondYear, AGoalTellsItsCountWhileTheDutyRunsAndBetweenDuties) {
     objective.CalculateProgress(true);
     return objective.Description();
   };
+  ASSERT_TRUE(Module("sm_fp_mast").Activate());
+  Module("sm_fp_mast").objectives[0]->dutiesToComplete = 1;
   const IncidentOutcome tree = {.typeId = "tree", .categories = {"technical"}, .opinionEffect = -1};
   EXPECT_THAT(told("sm_week_storm"), testing::Not(testing::HasSubstr("Resolved:")));
   PlayDuty([&] {
@@ -144,9 +146,11 @@ TEST_F(SecondYear, AGoalTellsItsCountWhileTheDutyRunsAndBetweenDuties) {
     duty.NotifyIncidentResolved(tree), duty.NotifyIncidentResolved(tree), duty.NotifyIncidentFailed(tree);
     duty.unansweredCount = 1;
     EXPECT_THAT(told("sm_week_storm"), testing::EndsWith("Resolved: 2 of 3 (66.6%)")) << "one still goes on";
+    EXPECT_THAT(told("sm_fp_mast"), testing::EndsWith("Resolved: 2 of 3 (66.6%), 1 in progress"));
     EXPECT_THAT(told("sm_contract"), testing::EndsWith("Without help: 1"));
-    duty.NotifyIncidentFailed(tree);
   });
+  EXPECT_THAT(Module("sm_fp_mast").objectives[0]->Description(), testing::EndsWith("Resolved: 2 of 4 (50.0%)"))
+      << "as it was judged";
   Game().StartInManagementDeployment(false);
   EXPECT_THAT(told("sm_contract"), testing::EndsWith("Without help: 1"));
 }

@@ -36,6 +36,14 @@ class GreatFire : public testing::Test, public UnitGame {
         grid.Ignite(cell, CityFire::START_FIRE);
     PlayFor(60);
   }
+  // Of a wood, and it doesn't spread.
+  engine::Vector2Int BurnOneCell() {
+    StartQuietDuty();
+    grid.fireSpreadingStopped = true;
+    const engine::Vector2Int woods = grid.MostFlammableCell();
+    EXPECT_TRUE(fire.AddFire(woods));
+    return woods;
+  }
   // The burning cell with the most flames around it.
   engine::Vector3 Heart() const {
     const auto around = [this](engine::Vector2Int cell) {
@@ -241,12 +249,23 @@ TEST_F(TwoFires, WhoIsSentToCertainFlamesBeginsThereAndNeverGoesBackForThat) {
   EXPECT_TRUE(Sprays(engine, east));
 }
 
+TEST_F(GreatFire, EnginesAlsoFightItFromAStraightStretchAndLeaveThatByTheRoad) {
+  Unit& engine = AddUnit("ve_firetruck");
+  const engine::Vector2Int woods = BurnOneCell();
+  for (CityPointNode& node : PathFinder::Current().graphs.front()->Nodes())
+    for (const engine::Vector2Int side : BigFireGrid::SIDES)
+      if (grid.CellAt(node.position) == woods + side) node.walkable = false;
+  Selection().SelectUnit(engine);
+  Orders().SendSelectedUnits(*fire.Scenes().Nearest(grid.CenterOf(woods)), false);
+  PlayUntil([&] { return IsOut(); });
+  const engine::Vector3 behind = engine.GetTaskExecuter().AttachedToNode();
+  EXPECT_NE(behind, engine.Position());
+  EXPECT_EQ(behind, PathFinder::Current().Nearest(behind)->position);
+}
+
 TEST_F(GreatFire, WhereNoRoadLeadsToItEnginesDriveUpAndSaySoOnce) {
   Unit& engine = AddUnit("ve_firetruck");
-  StartQuietDuty();
-  const engine::Vector2Int woods = grid.MostFlammableCell();
-  ASSERT_TRUE(fire.AddFire(woods));
-  grid.fireSpreadingStopped = true;
+  const engine::Vector2Int woods = BurnOneCell();
   CloseRoadsAt(woods);
   ListenTo(engine);
   Selection().SelectUnit(engine);
@@ -370,10 +389,9 @@ TEST_F(GreatFire, WhomItCutsOffFromWaterAndStationFightsItMeanwhile) {
     ListenTo(engine);
     order.give(engine);
     const float water = engine.squad->WaterAmount();
-    PlayFor(15);
+    PlayUntil([&] { return engine.squad->WaterAmount() < water; });
     EXPECT_THAT(said, testing::Contains("cut_off"));
     EXPECT_THAT(said, testing::Not(testing::Contains("unable")));
-    EXPECT_LT(engine.squad->WaterAmount(), water);
     for (CityPointNode* node : closed) node->walkable = !grid.At(node->position).isBurning;
     PlayUntil([&] { return engine.squad->IsTankFull(); });
     said.clear();

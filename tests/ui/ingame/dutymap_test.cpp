@@ -14,6 +14,7 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/sceneicons.h"
 #include "level/progressdata.h"
+#include "onsite/stage/onsiteradio.h"
 #include "simulation/gridsparent.h"
 #include "staff/dispatcher.h"
 #include "staff/squad.h"
@@ -253,6 +254,8 @@ TEST_F(DutyMap, ARefusalIsReadOverThePleaForHelpAndTheTargetStaysSilent) {
               testing::Contains(answer));
   Wait(4);
   EXPECT_EQ(TextOf("bubble/message"), plea);
+  unit.TellOnRadio(RadioLine::MANEUVERING);
+  EXPECT_NE(TextOf("bubble/message"), plea) << "nor does one who is driving off go unheard";
 }
 
 TEST_F(DutyMap, AMarksNameIsShownForSomeSecondsWhateverThePointerDoes) {
@@ -370,6 +373,22 @@ TEST_F(DutyMap, ASecondClickLetsAUnitGoButADoubleClickOnItsMarkIsAnother) {
     PressAt(place, 0.03);
     EXPECT_EQ(unit.isSelected, isSelected) << place.x << ", " << pause;
   }
+}
+
+TEST_F(DutyMap, TheRadiosLinesOpenWithTheNewest) {
+  Unit& unit = SelectPolice();
+  for (int i = 0; i < 20; ++i) Game().radio->Said({.message = &RadioMessages().front(), .text = "Yes", .unit = &unit});
+  const auto newest = [this] { return PlaceOf("radioFeed/message#1").Center(); };
+  Click("radioButton");
+  Wait(0.5);
+  const engine::Vector2 place = newest();
+  application.input.MoveMouse(place);
+  application.input.TurnWheel({0, -20});
+  Wait(0.5);
+  EXPECT_NE(newest(), place);
+  for (int i = 0; i < 2; ++i) Click("radioButton");
+  Wait(0.5);
+  EXPECT_EQ(newest(), place);
 }
 
 TEST_F(DutyMap, EscapeClosesWhatHasDroppedDownBeforeItOpensTheMenu) {
@@ -820,15 +839,31 @@ TEST_F(DutyMap, AClickIsForTheMarkOnTopUnlessThatOnlyPassesUnderAPointerThatRest
 
 TEST_F(DutyMap, AnIncidentsRowBearsItsNameUntilThePlayerGivesAnother) {
   Scene& scene = SceneInView();
-  const std::string name = scene.incidentInstance->Title();
-  scene.SetReport(scene.sceneType, "Elderly woman found", "");
-  Wait(0.5);
-  EXPECT_EQ(TextOf("incidentsPage/title"), name);
-  CallReport::sceneTitleFromReportChange(scene);
-  EXPECT_EQ(TextOf("incidentsPage/title"), "Elderly woman found");
-  scene.incidentScene->name = "";
-  CallReport::sceneTitleFromReportChange(scene);
-  EXPECT_EQ(TextOf("incidentsPage/title"), "Elderly woman found");
+  EXPECT_EQ(TextOf("incidentsPage/title"), scene.incidentInstance->Title());
+  for (const std::string title : {"Elderly woman found", ""}) {
+    scene.SetReport(scene.sceneType, title, "");
+    CallReport::sceneTitleFromReportChange(scene);
+    EXPECT_EQ(TextOf("incidentsPage/title"), "Elderly woman found");
+  }
+}
+
+TEST_F(DutyMap, ACrewOnTheRadioNamesItsIncidentAsTheListDoes) {
+  Incident& incident = Spawn("rep_fakebills");
+  Scene& buyer = *incident.SpawnSceneById("buyer");
+  Unit& unit = SelectPolice();
+  unit.PlaceAt(buyer.Position());
+  unit.EnqueueSolveIncidentTask(buyer, true, false);
+  PlayUntil([&] { return unit.atOnsite; });
+  std::string said;
+  Game().radio->Said.Add(this, [&](const RadioReport& report) { said = report.text; });
+  const auto expectNameOf = [&](const std::string& row) {
+    Wait(0.5);
+    OnsiteRadio::Tell(unit, RadioLine::OFFICER_DOWN);
+    EXPECT_THAT(said, testing::EndsWith(": " + TextOf(row) + "!"));
+  };
+  expectNameOf("incidentsPage/title#3");
+  incident.SolveSceneById("register");
+  expectNameOf("incidentsPage/title");
 }
 
 TEST_F(DutyMap, TheMarksOfTwoScenesAtOnePlaceStandApart) {

@@ -26,6 +26,22 @@ TEST(MailPanel, AMailIsReadAnsweredAndDeleted) {
   EXPECT_THAT(game.errors, testing::IsEmpty());
 }
 
+TEST(MailPanel, OpensWithTheNewestLetter) {
+  ManagedGame game;
+  const auto send = [&] {
+    LevelDataHelper::SendMails({MailGenerator::GenerateMailInstance(*Mails::Beer(game.Level()), 1, 1)});
+  };
+  for (int i = 0; i < 20; ++i) send();
+  game.ClickAndSettle("mailPanelButton");
+  const engine::Vector2 first = game.PlaceOf("mailHead#1").Center();
+  game.application.input.MoveMouse(first);
+  game.application.input.TurnWheel({0, -20});
+  game.Wait(0.5);
+  EXPECT_NE(game.PlaceOf("mailHead#1").Center(), first);
+  for (int i = 0; i < 2; ++i) game.ClickAndSettle("mailPanelButton");
+  EXPECT_EQ(game.PlaceOf("mailHead#1").Center(), first);
+}
+
 TEST(MailPanel, AnUnknownIconLeavesTheSendersFace) {
   ManagedGame game;
   MailType& type = *GameContent::instance().GetMailOfType("mail_beer");

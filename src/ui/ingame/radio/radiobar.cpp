@@ -7,6 +7,7 @@
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/button.h"
+#include "engine/ui/controls/scrollview.h"
 #include "engine/ui/graphics/text.h"
 #include "flow/cameramanager.h"
 #include "game/gamemanager.h"
@@ -59,7 +60,10 @@ void RadioBar::NewReport(const RadioReport& report) {
 // The rows are filled only while they are seen.
 void RadioBar::Update() {
   const bool isOpen = feed_->IsActive();
-  if (!std::exchange(wasOpen_, isOpen) && isOpen) OnListShown();
+  if (!std::exchange(wasOpen_, isOpen) && isOpen) {
+    OnListShown();
+    lineTemplate_->GetInParents<engine::ScrollView>()->SetPart(engine::Axis::VERTICAL, 0);  // the newest
+  }
   if (!isOpen || !std::exchange(isStale_, false)) return;
   Repeat(*lineTemplate_, lines_, FillLine);
   noMessages_->SetActive(lines_.empty());

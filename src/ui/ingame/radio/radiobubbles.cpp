@@ -43,7 +43,7 @@ bool GetsBubble(const RadioReport& report) {
 bool IsRefusal(const RadioReport& report) {
   using enum RadioLine;
   const RadioLine line = report.message->line;
-  return line == UNABLE || line == CANT_LEAVE_INJURED || line == IMMOBILIZED_BY_WEATHER;
+  return line == UNABLE || line == CANT_LEAVE_INJURED || line == IMMOBILIZED_BY_WEATHER || line == MANEUVERING;
 }
 
 bool HaveOneSpeaker(const RadioReport& a, const RadioReport& b) {

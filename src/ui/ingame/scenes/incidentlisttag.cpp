@@ -30,18 +30,6 @@ std::string AddressOf(const Scene& scene) { return scene.incidentScene->location
 // False for a scene that only its event can end, such as a convoy.
 bool TakesUnits(const Scene& scene) { return !scene.HasEnded() && scene.incidentScene->isSolvable; }
 
-std::string TitleOf(const Incident& incident) {
-  if (!incident.incidentInstance->type->dialog) return incident.incidentInstance->Title();
-  return incident.HasScenes() ? incident.scenes.front()->ShowedTitle() : LXManager::Get("text.descriptions.CALL");
-}
-
-// The name of one place among several. That of a caller's is what the player wrote into the report.
-std::string NameOf(const Scene& scene) {
-  const IncidentScene& data = *scene.incidentScene;
-  const std::string& own = data.isCallerScene || data.spawnedByCall ? data.callerSceneTitle : data.name;
-  return own.empty() ? scene.incidentInstance->Title() : own;
-}
-
 }  // namespace
 
 void IncidentLine::Describe(engine::Members<IncidentLine>& m) {
@@ -77,17 +65,12 @@ void IncidentListTag::OnSetupElementData() {
   for (const auto& scene : incident.scenes) Watch(*scene);
   if (const auto& call = incident.incidentInstance->conversation) RefreshOn(call->OnSetLocation);
   CallReport::sceneTitleFromReportChange.Add(Binding(), [this](const Scene& scene) {
-    if (scene.incident != Element() || scene.incidentScene->name.empty()) return;
-    reportTitle_ = scene.incidentScene->name;
-    UpdateElementData();
+    if (scene.incident == Element()) UpdateElementData();
   });
   line_->shine->Play();
 }
 
-void IncidentListTag::OnDespawnElementData() {
-  reportTitle_.clear();
-  sceneList_->Clear();
-}
+void IncidentListTag::OnDespawnElementData() { sceneList_->Clear(); }
 
 void IncidentListTag::Watch(Scene& scene) {
   RefreshOn(scene.sceneUpdateSceneIcon);
@@ -128,9 +111,9 @@ bool IncidentListTag::IsLocating() const {
 }
 
 std::string IncidentListTag::Title() const {
-  if (!reportTitle_.empty()) return reportTitle_;
-  const std::string title = TitleOf(*Element());
-  return IsLocating() ? LXManager::Get("text.descriptions.LOCALIZING") + " " + title : title;
+  const Incident& incident = *Element();
+  const bool isUnknown = IsLocating() && incident.reportTitle.empty();
+  return (isUnknown ? LXManager::Get("text.descriptions.LOCALIZING") + " " : "") + incident.Title();
 }
 
 std::string IncidentListTag::Detail() const {
@@ -163,7 +146,7 @@ void SceneListTag::UpdateElementData() {
   Scene& scene = *Element();
   IncidentLine& line = *Object().Get<IncidentLine>();
   line.icon->UpdateIcon(scene);
-  line.title->SetText(NameOf(scene));
+  line.title->SetText(scene.PlaceTitle());
   line.detail->SetText(scene.HasEnded() ? LXManager::Get("text.dutyMap.over") : AddressOf(scene));
   line.ShowUnitsOf({&scene});
   line.Toggle().SetOn(scene.IsSelected(), engine::Tell::NOBODY);

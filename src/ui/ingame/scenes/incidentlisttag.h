@@ -56,7 +56,6 @@ class IncidentListTag final : public ListElement<engine::Ref<Incident>> {
   engine::Ref<IncidentLine> line_;
   engine::Ref<ListView> sceneList_;
   bool isFolded_ = false;
-  std::string reportTitle_;  // what the player has called one of its scenes
 };
 
 class SceneListTag final : public ListElement<engine::Ref<Scene>> {

@@ -18,7 +18,8 @@ const char* VehicleSymbol(const VehicleType& vehicle) {
   if (vehicle.id.ends_with("horse")) return "paw";
   if (vehicle.allDrive) return "motorbike";
   if (vehicle.type == ObjectType::MEDICAL) return vehicle.transportSeats > 0 ? "ambulance" : "car";
-  if (vehicle.type != ObjectType::POLICE || vehicle.waterCapacity > 0) return "truck";
+  const bool isWaterCannon = vehicle.waterCapacity > 0 || vehicle.id.ends_with("cannon");  // ours puts out no fires
+  if (vehicle.type != ObjectType::POLICE || isWaterCannon) return "truck";
   return vehicle.teammembersSeats + vehicle.transportSeats > SEATS_OF_A_CAR ? "bus" : "car";
 }
 

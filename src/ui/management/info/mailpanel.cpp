@@ -26,6 +26,7 @@ void MailPanel::Created() {
 void MailPanel::UpdateToggleState() {
   listed_.clear();
   list_->Clear();
+  list_->ShowTop();
   RequestRefresh();
 }
 

@@ -46,6 +46,7 @@ class ListView : public engine::Component {
   ListElement<Item>* RowOf(const Item& item) const;  // null: none
   // Scrolls the view around the rows as far as this one stands in the list: for the 11th of 20 to the middle.
   void CenterOnItem(const ListRow& row);
+  void ShowTop() const;
 
  protected:
   // Overridden hooks call these too.
@@ -74,7 +75,6 @@ class ListView : public engine::Component {
   // The second are the rows that there were: null where one is among the first.
   void FinishUpdate(std::vector<ListRow*> rows, const std::vector<ListRow*>& left);
   void Arrange();
-  void ShowTop() const;
 
   engine::Ref<engine::SceneObject> rowTemplate_, noElements_;
   std::vector<ListRow*> rows_, spare_;  // they end with the list

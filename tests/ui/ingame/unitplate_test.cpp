@@ -1,0 +1,24 @@
+#include "ui/ingame/units/unitplate.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/ui/graphics/icon.h"
+#include "support/catalogue.h"
+#include "support/writtenlayout.h"
+
+namespace corvantis {
+namespace {
+
+TEST(UnitPlate, TellsHeavyVehiclesFromCars) {
+  const WrittenLayout layout(R"(<include layout="UnitPlate" name="plate" width="36" height="36"/>)");
+  const Catalogue catalogue;
+  const std::pair<const char*, const char*> ICONS[] = {
+      {"ve_polcar", "car"}, {"ve_polcannon", "truck"}, {"ve_swatvan", "bus"}, {"ve_firetank", "truck"}};
+  for (const auto& [vehicle, icon] : ICONS) {
+    layout.Get<UnitPlate>("plate").Show(*GameContent::instance().GetVehicleTypeById(vehicle));
+    EXPECT_EQ(layout.Get<UnitPlate>("plate").Object().GetInChildren<engine::Icon>()->Name(), icon) << vehicle;
+  }
+}
+
+}  // namespace
+}  // namespace corvantis
