@@ -1,6 +1,7 @@
 // How a great fire is fought: what engines do when flames stand between them and their orders.
 #include <gmock/gmock.h>
 
+#include <ranges>
 #include <set>
 
 #include "config/simulationconfig.h"
@@ -12,7 +13,7 @@
 #include "simulation/fire/cityfire.h"
 #include "support/unitgame.h"
 #include "units/command/baseorders.h"
-#include "units/movement/movetask.h"
+#include "units/movement/roadmovetask.h"
 #include "units/orders/escapefrombigfiretask.h"
 #include "units/orders/firereactions.h"
 #include "units/orders/solvescenetask.h"
@@ -263,6 +264,34 @@ TEST_F(GreatFire, EnginesAlsoFightItFromAStraightStretchAndLeaveThatByTheRoad) {
   EXPECT_EQ(behind, PathFinder::Current().Nearest(behind)->position);
 }
 
+TEST_F(GreatFire, FromOnePlaceOnAStraightStretchToTheNextTheyDriveDirectly) {
+  Unit& engine = AddUnit("ve_firetruck");
+  StartQuietDuty();
+  const auto way = engine.GetMovePath(RoadAwayFrom(engine));
+  RunUntil([&] { return way->isDone; });
+  const auto& points = way->vectorPath;
+  const auto isShorter = [&](size_t a, size_t b) {
+    return Distance(points[a - 1], points[a]) < Distance(points[b - 1], points[b]);
+  };
+  const size_t end = std::ranges::max(std::views::iota(size_t{1}, points.size()), isShorter);
+  const float length = Distance(points[end - 1], points[end]);
+  for (const float share : {0.3f, 0.7f, 0.5f}) {
+    const engine::Vector3 start = engine.Position(), place = Lerp(points[end - 1], points[end], share);
+    const auto found = engine.GetPathToNearest([&](auto at) { return Distance(at, place) < length / 10; }, length / 20);
+    RunUntil([&] { return found->isDone; });
+    const auto move = std::make_shared<RoadMoveTask>(engine, place, false);
+    move->way = found;
+    engine.TryEnqueueTask(move);
+    float farthest = 0;
+    PlayUntil([&] {
+      farthest = std::max(farthest, Distance(engine.Position(), place));
+      return !engine.GetTaskExecuter().HasAnyTask();
+    });
+    if (share != 0.3f) EXPECT_LE(farthest, Distance(start, place));
+    EXPECT_LT(Distance(engine.Position(), place), length / 5);
+  }
+}
+
 TEST_F(GreatFire, WhereNoRoadLeadsToItEnginesDriveUpAndSaySoOnce) {
   Unit& engine = AddUnit("ve_firetruck");
   const engine::Vector2Int woods = BurnOneCell();
@@ -281,16 +310,14 @@ TEST_F(GreatFire, WhereNoRoadLeadsToItEnginesDriveUpAndSaySoOnce) {
 
 TEST_F(GreatFire, WhoCantGetToItsPartOfTheFireFightsAnother) {
   Unit& engine = AddUnit("ve_firetruck");
-  StartQuietDuty();
-  grid.fireSpreadingStopped = true;
-  const engine::Vector2Int woods = grid.MostFlammableCell();
+  const engine::Vector2Int woods = BurnOneCell();
   const auto isFar = [&](engine::Vector2Int cell) {
     return grid[cell].hasRoad &&
            Distance(grid.CenterOf(cell), grid.CenterOf(woods)) > 1.2f * BigFireScenes::SPLIT_DISTANCE;
   };
   const std::vector<engine::Vector2Int> around = grid.FireGridCellsInRange(woods, 30);
   const engine::Vector2Int other = *std::ranges::find_if(around, isFar);
-  ASSERT_TRUE(fire.AddFire(woods, 1000));
+  grid.Ignite(woods, 1000);
   grid.Ignite(other, CityFire::START_FIRE);
   PlayFor(5);
   Scene& scene = *fire.Scenes().Nearest(grid.CenterOf(woods));
