@@ -8,7 +8,7 @@ namespace {
 
 constexpr double NO_WAY = std::numeric_limits<double>::infinity();
 constexpr int NO_NODE = std::numeric_limits<int>::max();
-constexpr int STEPS_TO_ASK = 10;  // what suits at a junction and on its roads
+constexpr int STEPS_TO_ASK = 4;  // what suits at a junction and on its roads
 
 }  // namespace
 

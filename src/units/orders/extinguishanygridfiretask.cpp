@@ -136,7 +136,10 @@ engine::Routine ExtinguishAnyGridFireTask::FindPost(Choice flames, std::optional
     post = {grid.CenterOf(nearest), gap(nearest)};
     co_return;
   }
-  const auto isPost = [&](engine::Vector3 place) { return std::ranges::count(posts, grid.CellAt(place)) > 0; };
+  const auto isPost = [&](engine::Vector3 place) {
+    const engine::Vector2Int cell = grid.CellAt(place);
+    return grid.GetMaxAdjacentFire(cell) > 0 && std::ranges::count(posts, cell) > 0;
+  };
   co_await FindNearest(isPost, post, grid.CellSize() / 6);  // also where a road cuts a corner
   posts = Posts(flames);
   if (post && !isPost(post->place)) co_await FindPost(flames, post);  // somebody else has taken it meanwhile
