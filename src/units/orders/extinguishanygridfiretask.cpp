@@ -53,8 +53,10 @@ engine::Routine ExtinguishAnyGridFireTask::Execute() {
   }
 }
 
+// Flames that it flees from may bar the way to its post.
 void ExtinguishAnyGridFireTask::Abort() {
   FireTask::Abort();
+  if (post_ && BigFireGrid::InCity(unit_.Position()).isBurning) unreachable_.push_back(*post_);
   LeaveUnitsOnWay(scene_, unit_);
 }
 

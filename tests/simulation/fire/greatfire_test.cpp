@@ -1,7 +1,6 @@
 // How a great fire is fought: what engines do when flames stand between them and their orders.
 #include <gmock/gmock.h>
 
-#include <ranges>
 #include <set>
 
 #include "config/simulationconfig.h"
@@ -9,11 +8,12 @@
 #include "incidents/live/incidentscene.h"
 #include "map/paths/path.h"
 #include "map/paths/pathfindingutils.h"
+#include "map/roads/roadgraph.h"
 #include "onsite/onsitescene.h"
 #include "simulation/fire/cityfire.h"
 #include "support/unitgame.h"
 #include "units/command/baseorders.h"
-#include "units/movement/roadmovetask.h"
+#include "units/movement/movetask.h"
 #include "units/orders/escapefrombigfiretask.h"
 #include "units/orders/firereactions.h"
 #include "units/orders/solvescenetask.h"
@@ -24,7 +24,7 @@ namespace {
 
 class GreatFire : public testing::Test, public UnitGame {
  protected:
-  GreatFire() : UnitGame("aachen") {}
+  explicit GreatFire(std::string_view city = "aachen") : UnitGame(city) {}
   // Burns two dozen cells of a wood, and goes on spreading.
   void Burn() {
     Config::instance().devConfig.bigFire->spawnChance = 0;
@@ -264,32 +264,48 @@ TEST_F(GreatFire, EnginesAlsoFightItFromAStraightStretchAndLeaveThatByTheRoad) {
   EXPECT_EQ(behind, PathFinder::Current().Nearest(behind)->position);
 }
 
-TEST_F(GreatFire, FromOnePlaceOnAStraightStretchToTheNextTheyDriveDirectly) {
-  Unit& engine = AddUnit("ve_firetruck");
-  StartQuietDuty();
-  const auto way = engine.GetMovePath(RoadAwayFrom(engine));
-  RunUntil([&] { return way->isDone; });
-  const auto& points = way->vectorPath;
-  const auto isShorter = [&](size_t a, size_t b) {
-    return Distance(points[a - 1], points[a]) < Distance(points[b - 1], points[b]);
-  };
-  const size_t end = std::ranges::max(std::views::iota(size_t{1}, points.size()), isShorter);
-  const float length = Distance(points[end - 1], points[end]);
-  for (const float share : {0.3f, 0.7f, 0.5f}) {
-    const engine::Vector3 start = engine.Position(), place = Lerp(points[end - 1], points[end], share);
-    const auto found = engine.GetPathToNearest([&](auto at) { return Distance(at, place) < length / 10; }, length / 20);
-    RunUntil([&] { return found->isDone; });
-    const auto move = std::make_shared<RoadMoveTask>(engine, place, false);
-    move->way = found;
-    engine.TryEnqueueTask(move);
-    float farthest = 0;
-    PlayUntil([&] {
-      farthest = std::max(farthest, Distance(engine.Position(), place));
-      return !engine.GetTaskExecuter().HasAnyTask();
-    });
-    if (share != 0.3f) EXPECT_LE(farthest, Distance(start, place));
-    EXPECT_LT(Distance(engine.Position(), place), length / 5);
+// On the town's longest road without a bend, where two cells burn. An engine stands at its beginning.
+class StraightRoad : public GreatFire {
+ protected:
+  StraightRoad() : GreatFire("oswego") {
+    StartQuietDuty();
+    const PathGraph& roads = *PathFinder::Current().graphs.front();
+    for (int junction = 0; junction < roads.JunctionCount(); ++junction)
+      for (const PathGraph::Exit& exit : roads.ExitsOf(junction)) {
+        const CityPointNode &from = roads.Nodes()[junction], &to = roads.Nodes()[exit.to];
+        const bool isStreet = from.tag == RoadGraph::ROAD && to.tag == RoadGraph::ROAD;
+        if (isStreet && exit.bends.first < 0 && Distance(from.position, to.position) > Distance(begin, end))
+          begin = from.position, end = to.position;
+      }
+    engine.MoveToPosition(begin, true);
+    PlayUntilIdle(engine);
+    grid.fireSpreadingStopped = true;
+    near = grid.CellAt(Lerp(begin, end, 0.35f)), far = grid.CellAt(Lerp(begin, end, 0.85f));
+    EXPECT_TRUE(fire.AddFire(near, 500));
+    grid.Ignite(far, 500);
   }
+
+  engine::Vector3 begin, end;
+  engine::Vector2Int near, far;
+  Unit& engine = AddUnit("ve_firetruck");
+};
+
+TEST_F(StraightRoad, FromOneFireToTheNextAnEngineDrivesDirectly) {
+  Selection().SelectUnit(engine);
+  Orders().SendSelectedUnits(*fire.Scenes().Nearest(begin), false);
+  PlayUntil([&] { return grid[near].fire <= 0; });
+  const float way = Distance(engine.Position(), begin);
+  PlayUntil([&] {
+    EXPECT_GE(Distance(engine.Position(), begin), way);
+    return IsOut();
+  });
+}
+
+TEST_F(StraightRoad, WhomFlamesOnItsWayDriveBackPutsThoseOutFirst) {
+  Selection().SelectUnit(engine);
+  Orders().SelectedUnitsMove(grid.CenterOf(far));
+  PlayUntil([&] { return engine.GetTaskExecuter().Current<EscapeFromBigFireTask>(); });
+  PlayUntil([&] { return IsOut(); });
 }
 
 TEST_F(GreatFire, WhereNoRoadLeadsToItEnginesDriveUpAndSaySoOnce) {
