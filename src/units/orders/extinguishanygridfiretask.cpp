@@ -40,7 +40,7 @@ engine::Routine ExtinguishAnyGridFireTask::Execute() {
     post_.reset();
     if (!HasWater()) {
       co_await Refill();
-    } else if (IsFireAround() && !orderedTo_) {
+    } else if (IsFireAround() && (!orderedTo_ || IsShutIn())) {
       waitsForAWayIn_ = false;
       unreachable_.clear();
       post_ = fire_.Grid().CellAt(unit_.Position());
@@ -156,6 +156,11 @@ engine::Routine ExtinguishAnyGridFireTask::FindPostNear(engine::Vector3 place, s
     };
     co_await FindPost(isNear, post);
   }
+}
+
+// It stands in flames that it would have fled from.
+bool ExtinguishAnyGridFireTask::IsShutIn() const {
+  return fire_.Grid().At(unit_.Position()).fire >= BigFireGrid::SpreadingFire();
 }
 
 bool ExtinguishAnyGridFireTask::IsAtItsPlace() const {

@@ -308,6 +308,18 @@ TEST_F(StraightRoad, WhomFlamesOnItsWayDriveBackPutsThoseOutFirst) {
   PlayUntil([&] { return IsOut(); });
 }
 
+TEST_F(GreatFire, WhomFlamesShutInOnItsWayToOthersFightsThem) {
+  Unit& engine = AddUnit("ve_firetruck");
+  const engine::Vector2Int woods = BurnOneCell();
+  Selection().SelectUnit(engine);
+  Orders().SelectedUnitsMove(grid.CenterOf(woods));
+  PlayFor(10);
+  for (CityPointNode& node : PathFinder::Current().graphs.front()->Nodes()) node.walkable = false;
+  const engine::Vector2Int here = grid.CellAt(engine.Position());
+  grid.Ignite(here, 500);
+  PlayUntil([&] { return grid[here].fire <= 0; });
+}
+
 TEST_F(GreatFire, WhereNoRoadLeadsToItEnginesDriveUpAndSaySoOnce) {
   Unit& engine = AddUnit("ve_firetruck");
   const engine::Vector2Int woods = BurnOneCell();
