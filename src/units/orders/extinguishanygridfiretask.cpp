@@ -40,7 +40,7 @@ engine::Routine ExtinguishAnyGridFireTask::Execute() {
     post_.reset();
     if (!HasWater()) {
       co_await Refill();
-    } else if (IsFireAround() && (!orderedTo_ || IsShutIn())) {
+    } else if (IsFireAround() && (!orderedTo_ || IsInStrongFlames())) {
       waitsForAWayIn_ = false;
       unreachable_.clear();
       post_ = fire_.Grid().CellAt(unit_.Position());
@@ -53,10 +53,10 @@ engine::Routine ExtinguishAnyGridFireTask::Execute() {
   }
 }
 
-// Flames that it flees from may bar the way to its post.
+// The flames that it flees from may bar the way to its post.
 void ExtinguishAnyGridFireTask::Abort() {
   FireTask::Abort();
-  if (post_ && BigFireGrid::InCity(unit_.Position()).isBurning) unreachable_.push_back(*post_);
+  if (post_ && IsInStrongFlames()) unreachable_.push_back(*post_);
   LeaveUnitsOnWay(scene_, unit_);
 }
 
@@ -158,9 +158,9 @@ engine::Routine ExtinguishAnyGridFireTask::FindPostNear(engine::Vector3 place, s
   }
 }
 
-// It stands in flames that it would have fled from.
-bool ExtinguishAnyGridFireTask::IsShutIn() const {
-  return fire_.Grid().At(unit_.Position()).fire >= BigFireGrid::SpreadingFire();
+// It flees from them, and stays only where they shut it in.
+bool ExtinguishAnyGridFireTask::IsInStrongFlames() const {
+  return !unit_.IsAirUnit() && BigFireGrid::InCity(unit_.Position()).fire >= BigFireGrid::SpreadingFire();
 }
 
 bool ExtinguishAnyGridFireTask::IsAtItsPlace() const {

@@ -39,7 +39,7 @@ class ExtinguishAnyGridFireTask : public FireTask, public ITaskWithDestination {
   bool IsSceneBurning() const;
   // The largest of the scene's fires beside the unit.
   double SceneFireBeside() const;
-  bool IsShutIn() const;
+  bool IsInStrongFlames() const;
   bool IsAtItsPlace() const;
   engine::Routine FindPost(Choice flames, std::optional<Goal>& post);
   engine::Routine FindPostNear(engine::Vector3 place, std::optional<Goal>& post);

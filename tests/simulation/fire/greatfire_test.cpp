@@ -250,6 +250,16 @@ TEST_F(TwoFires, WhoIsSentToCertainFlamesBeginsThereAndNeverGoesBackForThat) {
   EXPECT_TRUE(Sprays(engine, east));
 }
 
+TEST_F(TwoFires, AHelicopterAboveFlamesFliesToThoseThatItIsSentTo) {
+  Unit& helicopter = AddUnit("ve_fireheli");
+  BurnBoth(5000);
+  helicopter.PlaceAt(grid.CenterOf(east));
+  Selection().SelectUnit(helicopter);
+  Orders().SelectedUnitsMove(grid.CenterOf(west));
+  PlayUntil([&] { return helicopter.Status() == UnitStatusType::SOLVING_INCIDENT; });
+  EXPECT_TRUE(Sprays(helicopter, west));
+}
+
 TEST_F(GreatFire, EnginesAlsoFightItFromAStraightStretchAndLeaveThatByTheRoad) {
   Unit& engine = AddUnit("ve_firetruck");
   const engine::Vector2Int woods = BurnOneCell();
