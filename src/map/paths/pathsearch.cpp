@@ -8,7 +8,7 @@ namespace {
 
 constexpr double NO_WAY = std::numeric_limits<double>::infinity();
 constexpr int NO_NODE = std::numeric_limits<int>::max();
-constexpr int STEPS_TO_ASK = 10;  // what suits at a junction and on its roads
+constexpr int STEPS_TO_ASK = 4;  // what suits at a junction and on its roads
 
 }  // namespace
 
@@ -79,8 +79,11 @@ void PathSearch::Leave(double cost, int from, const PathGraph::Exit& exit) {
 void PathSearch::ReachSuitableBend(double cost, int from, PathGraph::Bends bends) {
   if (bends.first < 0) return;
   const int step = bends.first <= bends.last ? 1 : -1;
-  for (int node = bends.first; node != bends.last + step; node += step)
-    if (Suits(node)) return Reach(goal_, cost + Toll({bends.first, node}), from, {bends.first, node});
+  for (int node = bends.first; node != bends.last + step; node += step) {
+    cost += Toll(node);
+    if (cost == NO_WAY) return;
+    if (Suits(node)) return Reach(goal_, cost, from, {bends.first, node});
+  }
 }
 
 void PathSearch::ReachPlaceBetween(double cost, int from, const PathGraph::Exit& exit) {

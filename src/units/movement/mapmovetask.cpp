@@ -84,8 +84,9 @@ void MapMoveTask::Trim(Route& route) const {
   const auto near = [](engine::Vector3 place, float distance) {
     return [=](const MaybeGraphNode& point) { return engine::Distance(point.position, place) < distance; };
   };
-  // Between two nodes it turns round where it is.
-  if (route.size() > 1 && near(executer_->PreviousNode(), 0.01f)(route[1])) route.erase(route.begin());
+  // Between two nodes it turns round where it is, also for a place between these.
+  if (route.size() > 1 && engine::Distance(route[1].node->position, executer_->PreviousNode()) < 0.01f)
+    route.erase(route.begin());
   if (!exactPosition_ || route.size() <= LONGEST_UNCUT_ROUTE) return;
   const auto close = std::ranges::find_if(route, near(target_, CUT_DISTANCE));
   if (close != route.end()) route.erase(close + 1, route.end());

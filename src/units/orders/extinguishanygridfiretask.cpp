@@ -15,8 +15,8 @@
 namespace corvantis {
 namespace {
 
-constexpr float WAIT_FOR_A_WAY_IN = 70, TIME_BETWEEN_LOOKS = 70;  // game seconds
-constexpr float NEARBY = 6;                                       // cells
+constexpr float WAIT_FOR_A_WAY_IN = 20, TIME_BETWEEN_LOOKS = 70;  // game seconds
+constexpr float NEARBY = 6, FAR = 16;                             // cells
 
 }  // namespace
 
@@ -40,7 +40,8 @@ engine::Routine ExtinguishAnyGridFireTask::Execute() {
     post_.reset();
     if (!HasWater()) {
       co_await Refill();
-    } else if (IsFireAround()) {
+    } else if (IsFireAround() && (!orderedTo_ || IsInStrongFlames())) {
+      waitsForAWayIn_ = false;
       unreachable_.clear();
       post_ = fire_.Grid().CellAt(unit_.Position());
       if (SceneFireBeside() > 0) lastPlace_ = unit_.Position();
@@ -52,10 +53,11 @@ engine::Routine ExtinguishAnyGridFireTask::Execute() {
   }
 }
 
+// The flames that it flees from may bar the way to its post.
 void ExtinguishAnyGridFireTask::Abort() {
   FireTask::Abort();
+  if (post_ && IsInStrongFlames()) unreachable_.push_back(*post_);
   LeaveUnitsOnWay(scene_, unit_);
-  waitsForAWayIn_ = false;
 }
 
 // The scene has no stage to arrive at, so the unit counts as on its way for as long as it fights there.
@@ -72,7 +74,8 @@ bool ExtinguishAnyGridFireTask::FollowScene() {
 
 // When a fire has split, it stays with the half that it fought.
 Scene* ExtinguishAnyGridFireTask::SceneOfItsFlames() const {
-  Scene* nearest = lastPlace_ ? fire_.Scenes().Nearest(*lastPlace_) : nullptr;
+  const auto place = orderedTo_ ? orderedTo_ : lastPlace_;
+  Scene* nearest = place ? fire_.Scenes().Nearest(*place) : nullptr;
   return nearest && nearest->incident == incident_ ? nearest : scene_.Get();
 }
 
@@ -83,17 +86,16 @@ Scene* ExtinguishAnyGridFireTask::FindSuccessor() const {
   return isClose ? nearest : fire_.Scenes().OfIncident(incident_);
 }
 
-// The cells without fire that have one of the scene's fires beside them, of at least this size.
-std::vector<engine::Vector2Int> ExtinguishAnyGridFireTask::Posts(double leastFire, bool withOthers) const {
+// The cells without fire that have one of these flames beside them.
+std::vector<engine::Vector2Int> ExtinguishAnyGridFireTask::Posts(const Choice& flames) const {
   const BigFireGrid& grid = fire_.Grid();
   std::vector<engine::Vector2Int> posts;
-  if (!scene_) return posts;
-  for (const engine::Vector2Int cell : fire_.Scenes().CellsOf(*scene_)) {
-    if (!withOthers && IsLeftToOthers(cell)) continue;
+  for (const engine::Vector2Int cell : grid.BurningTiles()) {
+    if (grid[cell].fire <= 0 || !flames(cell)) continue;
     for (const engine::Vector2Int side : BigFireGrid::SIDES)
-      if (grid[cell].fire > 0 && grid[cell].fire >= leastFire && !grid[cell + side].isBurning &&
-          !std::ranges::count(unreachable_, cell + side))
-        posts.push_back(cell + side);
+      if (const engine::Vector2Int post = cell + side;
+          grid.Contains(post) && !grid[post].isBurning && !std::ranges::count(unreachable_, post))
+        posts.push_back(post);
   }
   return posts;
 }
@@ -107,59 +109,97 @@ bool ExtinguishAnyGridFireTask::IsLeftToOthers(engine::Vector2Int flames) const 
   });
 }
 
+bool ExtinguishAnyGridFireTask::IsOfScene(engine::Vector2Int flames) const {
+  return scene_ && fire_.Scenes().Nearest(fire_.Grid().CenterOf(flames)) == scene_.Get();
+}
+
+bool ExtinguishAnyGridFireTask::IsSceneBurning() const {
+  const BigFireGrid& grid = fire_.Grid();
+  return std::ranges::any_of(grid.BurningTiles(), [&](auto cell) { return grid[cell].fire > 0 && IsOfScene(cell); });
+}
+
 double ExtinguishAnyGridFireTask::SceneFireBeside() const {
   const BigFireGrid& grid = fire_.Grid();
   const engine::Vector2Int here = grid.CellAt(unit_.Position());
   double most = 0;
   for (const engine::Vector2Int side : BigFireGrid::SIDES)
-    if (scene_ && grid[here + side].fire > most && std::ranges::count(fire_.Scenes().CellsOf(*scene_), here + side) > 0)
-      most = grid[here + side].fire;
+    if (grid[here + side].fire > most && IsOfScene(here + side)) most = grid[here + side].fire;
   return most;
 }
 
-// Again where somebody else has taken it during the search.
-engine::Routine ExtinguishAnyGridFireTask::FindPost(double leastFire, bool withOthers, std::optional<Goal>& post) {
+engine::Routine ExtinguishAnyGridFireTask::FindPost(Choice flames, std::optional<Goal>& post) {
   const BigFireGrid& grid = fire_.Grid();
-  std::vector<engine::Vector2Int> posts;
-  const auto isPost = [&](engine::Vector3 place) { return std::ranges::count(posts, grid.CellAt(place)) > 0; };
-  do {
-    posts = Posts(leastFire, withOthers);
-    if (posts.empty()) {  // a search for none would go through the whole city
-      post.reset();
-    } else if (unit_.IsAirUnit()) {
-      const auto gap = [&](engine::Vector2Int cell) { return Distance(grid.CenterOf(cell), unit_.Position()); };
-      const engine::Vector2Int nearest = std::ranges::min(posts, {}, gap);
-      post = {grid.CenterOf(nearest), gap(nearest)};
-    } else {
-      co_await FindNearest(isPost, post, grid.CellSize() / 6);  // also where a road cuts a corner
-    }
-    posts = Posts(leastFire, withOthers);
-  } while (post && !isPost(post->place));
+  std::vector<engine::Vector2Int> posts = Posts(flames);
+  post.reset();
+  if (posts.empty()) co_return;  // a search for none would go through the whole city
+  if (unit_.IsAirUnit()) {
+    const auto gap = [&](engine::Vector2Int cell) { return Distance(grid.CenterOf(cell), unit_.Position()); };
+    const engine::Vector2Int nearest = std::ranges::min(posts, {}, gap);
+    post = {grid.CenterOf(nearest), gap(nearest)};
+    co_return;
+  }
+  const auto isPost = [&](engine::Vector3 place) {
+    const engine::Vector2Int cell = grid.CellAt(place);
+    return grid.GetMaxAdjacentFire(cell) > 0 && std::ranges::count(posts, cell) > 0;
+  };
+  co_await FindNearest(isPost, post, grid.CellSize() / 6);  // also where a road cuts a corner
+  posts = Posts(flames);
+  if (post && !isPost(post->place)) co_await FindPost(flames, post);  // somebody else has taken it meanwhile
+}
+
+// Beside the flames that are nearest to there, as far as it can reach any.
+engine::Routine ExtinguishAnyGridFireTask::FindPostNear(engine::Vector3 place, std::optional<Goal>& post) {
+  const BigFireGrid& grid = fire_.Grid();
+  for (float range = 2; !post && range <= FAR; range *= 2) {
+    const auto isNear = [&](engine::Vector2Int cell) {
+      return Distance(grid.CenterOf(cell), place) < range * grid.CellSize();
+    };
+    co_await FindPost(isNear, post);
+  }
+}
+
+// It flees from them, and stays only where they shut it in.
+bool ExtinguishAnyGridFireTask::IsInStrongFlames() const {
+  return !unit_.IsAirUnit() && BigFireGrid::InCity(unit_.Position()).fire >= BigFireGrid::SpreadingFire();
 }
 
 bool ExtinguishAnyGridFireTask::IsAtItsPlace() const {
   return lastPlace_ && Distance(*lastPlace_, unit_.Position()) < fire_.Grid().CellSize();
 }
 
-// Engines divide the fire among them: each takes the nearest flames that nobody fights, at first those that spread. It
-// joins others only nearby, or when it has just come.
+// First where it was sent to, then at its scene, and where no way leads there, at another part of the fire.
 engine::Routine ExtinguishAnyGridFireTask::ChoosePost(std::optional<Goal>& post) {
+  if (orderedTo_) co_await FindPostNear(*orderedTo_, post);
+  if (post) co_return;
+  orderedTo_.reset();
+  co_await ChoosePostAtScene(post);
+  const auto isOtherPart = [this](engine::Vector2Int cell) {
+    const Scene* scene = fire_.Scenes().Nearest(fire_.Grid().CenterOf(cell));
+    return scene && scene->incident == incident_ && !IsOfScene(cell);
+  };
+  if (!post) co_await FindPost(isOtherPart, post);
+}
+
+// Engines divide the fire among them: each takes the nearest flames that nobody fights, at first those that spread. It
+// joins others only nearby, or where nothing else is left.
+engine::Routine ExtinguishAnyGridFireTask::ChoosePostAtScene(std::optional<Goal>& post) {
   const float nearby = NEARBY * fire_.Grid().CellSize();
-  co_await FindPost(BigFireGrid::SpreadingFire(), false, post);
+  const auto isOfScene = [this](engine::Vector2Int cell) { return IsOfScene(cell); };
+  const auto isFree = [this](engine::Vector2Int cell) { return IsOfScene(cell) && !IsLeftToOthers(cell); };
+  const auto spreads = [&](engine::Vector2Int cell) {
+    return fire_.Grid()[cell].fire >= BigFireGrid::SpreadingFire() && isFree(cell);
+  };
+  co_await FindPost(spreads, post);
   if (post && post->distance < nearby) co_return;
   std::optional<Goal> nearest;
-  co_await FindPost(0, true, nearest);
-  if (nearest && nearest->distance < nearby) {
-    if (!post || nearest->distance < post->distance / 2) post = nearest;
-    co_return;
-  }
-  if (!post) co_await FindPost(0, false, post);
-  if (!post && !IsAtItsPlace()) post = nearest;
+  co_await FindPost(isOfScene, nearest);
+  if (!nearest) co_return;
+  if (!post && nearest->distance >= nearby) co_await FindPost(isFree, post);
+  if (!post || nearest->distance < std::min(nearby, post->distance / 2)) post = nearest;
 }
 
 // As near to the fire as the roads lead.
 engine::Routine ExtinguishAnyGridFireTask::DriveUp() {
-  if (!scene_ || fire_.Scenes().CellsOf(*scene_).empty()) co_return;  // a new one gets its cells in a moment
   const engine::Vector3 fire = scene_->Position();
   engine::Vector3 nearest = unit_.Position();
   const auto isNearer = [&](engine::Vector3 place) {
@@ -171,15 +211,16 @@ engine::Routine ExtinguishAnyGridFireTask::DriveUp() {
   bool arrived = false;
   co_await Drive(nearest, arrived, [this] { return scene_ && !scene_->HasEnded() && !IsFireAround(); });
   lastPlace_ = unit_.Position();
-  if (arrived) unit_.TellOnRadio(RadioLine::CUT_OFF_BY_FIRE);
 }
 
 engine::Routine ExtinguishAnyGridFireTask::WaitForAWayIn() {
+  if (!IsSceneBurning()) co_return;  // it ends in a moment
+  if (!unit_.IsAirUnit() && !IsAtItsPlace()) co_await DriveUp();
+  if (IsFireAround() || !FollowScene()) co_return;
+  if (!std::exchange(waitsForAWayIn_, true)) unit_.TellOnRadio(RadioLine::CUT_OFF_BY_FIRE);
   unreachable_.clear();
-  waitsForAWayIn_ = true;
   const float end = TimeController::TimeSinceDutyStart() + WAIT_FOR_A_WAY_IN;
   while (TimeController::TimeSinceDutyStart() < end && !IsFireAround() && FollowScene()) co_await engine::NextFrame();
-  waitsForAWayIn_ = false;
 }
 
 // On the way it looks now and then whether the fire has taken the post, or left it, and then chooses anew. It stops at
@@ -188,19 +229,17 @@ engine::Routine ExtinguishAnyGridFireTask::Approach() {
   const BigFireGrid& grid = fire_.Grid();
   std::optional<Goal> post;
   co_await ChoosePost(post);
-  if (!post) {
-    if (!unit_.IsAirUnit() && !IsAtItsPlace()) co_await DriveUp();
-    co_await WaitForAWayIn();
-    co_return;
-  }
+  if (!post) co_return co_await WaitForAWayIn();
   const engine::Vector2Int cell = grid.CellAt(post->place);
   post_ = cell;
   const auto isWorthIt = [&] { return !grid[cell].isBurning && grid.GetMaxAdjacentFire(cell) > 0; };
   const auto sceneIsOver = [&] { return !scene_ || scene_->HasEnded(); };
+  const auto isClose = [&] {
+    const engine::Vector2Int way = grid.CellAt(unit_.Position()) - cell;
+    return std::abs(way.x) + std::abs(way.y) <= 1;
+  };
   const auto meetsFlames = [&] {
-    const engine::Vector2Int here = grid.CellAt(unit_.Position());
-    const bool isClose = std::abs(here.x - cell.x) + std::abs(here.y - cell.y) <= 1;
-    return SceneFireBeside() > (isClose ? BigFireGrid::SpreadingFire() : 0);
+    return isClose() ? SceneFireBeside() > BigFireGrid::SpreadingFire() : !orderedTo_ && SceneFireBeside() > 0;
   };
   const auto goesOn = [&, nextLook = TimeController::TimeSinceDutyStart() + TIME_BETWEEN_LOOKS]() mutable {
     if (sceneIsOver() || meetsFlames()) return false;
@@ -210,6 +249,7 @@ engine::Routine ExtinguishAnyGridFireTask::Approach() {
   };
   bool arrived = false;
   co_await Drive(*post, arrived, goesOn);
+  if (isClose()) orderedTo_.reset();
   if (!sceneIsOver() && isWorthIt() && !IsFireAround()) unreachable_.push_back(cell);
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -18,6 +19,9 @@ class ExtinguishAnyGridFireTask : public FireTask, public ITaskWithDestination {
   // Null where nothing burns.
   static std::shared_ptr<ExtinguishAnyGridFireTask> AtNearestScene(Unit& unit, CityFire& fire, engine::Vector3 place);
 
+  // It goes to the flames nearest to there first, and passes others on its way.
+  void BeginAt(engine::Vector3 place) { orderedTo_ = place; }
+
   engine::Routine Execute() override;
   void Abort() override;
   std::optional<engine::Vector3> GetDestination() const override;
@@ -28,13 +32,19 @@ class ExtinguishAnyGridFireTask : public FireTask, public ITaskWithDestination {
   bool FollowScene();
   Scene* SceneOfItsFlames() const;
   Scene* FindSuccessor() const;
-  std::vector<engine::Vector2Int> Posts(double leastFire, bool withOthers) const;
+  using Choice = std::function<bool(engine::Vector2Int)>;  // of burning cells
+  std::vector<engine::Vector2Int> Posts(const Choice& flames) const;
   bool IsLeftToOthers(engine::Vector2Int flames) const;
+  bool IsOfScene(engine::Vector2Int flames) const;
+  bool IsSceneBurning() const;
   // The largest of the scene's fires beside the unit.
   double SceneFireBeside() const;
+  bool IsInStrongFlames() const;
   bool IsAtItsPlace() const;
-  engine::Routine FindPost(double leastFire, bool withOthers, std::optional<Goal>& post);
+  engine::Routine FindPost(Choice flames, std::optional<Goal>& post);
+  engine::Routine FindPostNear(engine::Vector3 place, std::optional<Goal>& post);
   engine::Routine ChoosePost(std::optional<Goal>& post);
+  engine::Routine ChoosePostAtScene(std::optional<Goal>& post);
   engine::Routine DriveUp();
   engine::Routine WaitForAWayIn();
   engine::Routine Approach();
@@ -44,6 +54,7 @@ class ExtinguishAnyGridFireTask : public FireTask, public ITaskWithDestination {
   engine::Vector3 lastSeen_;
   std::optional<engine::Vector2Int> post_;       // where it fights, or drives to
   std::optional<engine::Vector3> lastPlace_;     // where it has stood at the scene
+  std::optional<engine::Vector3> orderedTo_;     // until it has been there
   std::vector<engine::Vector2Int> unreachable_;  // posts
   bool waitsForAWayIn_ = false;
 };

@@ -77,8 +77,10 @@ bool FightFireAt(Unit& unit, engine::Vector3 target) {
   CityFire* fire = CityFire::Current();
   if (!unit.CanExtinguish() || !AreFlamesAt(target)) return false;
   const auto fight = ExtinguishAnyGridFireTask::AtNearestScene(unit, *fire, target);
-  if (fight) unit.TryEnqueueTask(fight);
-  return fight != nullptr;
+  if (!fight) return false;
+  fight->BeginAt(target);
+  unit.TryEnqueueTask(fight);
+  return true;
 }
 
 void ClearTheWay(Unit& unit, engine::Vector3 target) {

@@ -8,6 +8,7 @@
 #include "incidents/live/incidentscene.h"
 #include "map/paths/path.h"
 #include "map/paths/pathfindingutils.h"
+#include "map/roads/roadgraph.h"
 #include "onsite/onsitescene.h"
 #include "simulation/fire/cityfire.h"
 #include "support/unitgame.h"
@@ -23,7 +24,7 @@ namespace {
 
 class GreatFire : public testing::Test, public UnitGame {
  protected:
-  GreatFire() : UnitGame("aachen") {}
+  explicit GreatFire(std::string_view city = "aachen") : UnitGame(city) {}
   // Burns two dozen cells of a wood, and goes on spreading.
   void Burn() {
     Config::instance().devConfig.bigFire->spawnChance = 0;
@@ -69,6 +70,10 @@ class GreatFire : public testing::Test, public UnitGame {
       if (node.walkable && Distance(node.position, unit.Position()) > grid.CellSize())
         node.walkable = false, closed.push_back(&node);
     return closed;
+  }
+  void CloseRoadsAt(engine::Vector2Int cell) {
+    for (CityPointNode& node : PathFinder::Current().graphs.front()->Nodes())
+      if (Distance(node.position, grid.CenterOf(cell)) < 4 * grid.CellSize()) node.walkable = false;
   }
   bool IsOut() const { return grid.BurningTiles().empty(); }
 
@@ -189,23 +194,70 @@ TEST_F(GreatFire, WhenItSplitsAnEngineStaysWithTheFlamesThatItFought) {
   EXPECT_LT(Distance(engine.Position(), post), 1);
 }
 
-TEST_F(GreatFire, EnginesDivideItAmongThem) {
-  Unit& engine = AddUnit("ve_firetruck");
-  Unit& other = AddUnit("ve_firetruck");
-  StartQuietDuty();
+// Two fires six cells apart, which don't spread.
+class TwoFires : public GreatFire {
+ protected:
+  TwoFires() { StartQuietDuty(); }
+  void DriveTo(engine::Vector2Int cell, std::initializer_list<Unit*> engines) {
+    for (Unit* unit : engines) unit->MoveToPosition(*grid.RoadIn(cell), true);
+    for (const Unit* unit : engines) PlayUntilIdle(*unit);
+  }
+  void BurnBoth(double eastern) {
+    grid.fireSpreadingStopped = true;
+    ASSERT_TRUE(fire.AddFire(east, eastern));
+    grid.Ignite(west, CityFire::START_FIRE);
+  }
+  bool Sprays(const Unit& unit, engine::Vector2Int cell) const {
+    return unit.Status() == UnitStatusType::SOLVING_INCIDENT &&
+           Distance(unit.Position(), grid.CenterOf(cell)) < 3 * grid.CellSize();
+  }
+
   const engine::Vector2Int woods = grid.MostFlammableCell();
-  for (Unit* unit : {&engine, &other}) unit->MoveToPosition(*grid.RoadIn(woods), true);
-  PlayUntilIdle(engine);
-  PlayUntilIdle(other);
-  grid.fireSpreadingStopped = true;
   const engine::Vector2Int east = woods + engine::Vector2Int{3, 0}, west = woods - engine::Vector2Int{3, 0};
-  ASSERT_TRUE(fire.AddFire(east));
-  grid.Ignite(west, CityFire::START_FIRE);
+  Unit& engine = AddUnit("ve_firetruck");
+};
+
+TEST_F(TwoFires, EnginesDivideThemAndThenHelpEachOther) {
+  Unit& other = AddUnit("ve_firetruck");
+  DriveTo(woods, {&engine, &other});
+  BurnBoth(CityFire::START_FIRE);
   Selection().SelectUnit(engine);
   Selection().SelectUnitWithoutDeselect(other);
   Orders().SendSelectedUnits(*fire.Scenes().Nearest(grid.CenterOf(east)), false);
-  PlayUntil([&] { return IsOut(); });
-  EXPECT_GT(Distance(engine.Position(), other.Position()), 3 * grid.CellSize());
+  const auto isAtWork = [&](engine::Vector2Int cell) { return Sprays(engine, cell) || Sprays(other, cell); };
+  PlayUntil([&] { return isAtWork(east) || isAtWork(west); });
+  const engine::Vector2Int rest = isAtWork(east) ? west : east;
+  grid.Ignite(rest, 5000);
+  PlayUntil([&] { return isAtWork(rest); });
+  EXPECT_FALSE(Sprays(engine, rest) && Sprays(other, rest));
+  PlayUntil([&] { return IsOut() || (Sprays(engine, rest) && Sprays(other, rest)); });
+  EXPECT_FALSE(IsOut());
+}
+
+TEST_F(TwoFires, WhoIsSentToCertainFlamesBeginsThereAndNeverGoesBackForThat) {
+  DriveTo(east - engine::Vector2Int{1, 0}, {&engine});
+  BurnBoth(5000);
+  Selection().SelectUnit(engine);
+  Orders().SelectedUnitsMove(grid.CenterOf(west));
+  PlayFor(3);
+  PlayUntil([&] { return engine.Status() == UnitStatusType::SOLVING_INCIDENT; });
+  EXPECT_TRUE(Sprays(engine, west));
+  PlayUntil([&] { return Sprays(engine, east); });
+  grid.Ignite(west, 5000);
+  grid.Ignite(grid.CellAt(engine.Position()), 1000);
+  PlayUntil([&] { return engine.GetTaskExecuter().Current<EscapeFromBigFireTask>(); });
+  PlayUntil([&] { return engine.Status() == UnitStatusType::SOLVING_INCIDENT; });
+  EXPECT_TRUE(Sprays(engine, east));
+}
+
+TEST_F(TwoFires, AHelicopterAboveFlamesFliesToThoseThatItIsSentTo) {
+  Unit& helicopter = AddUnit("ve_fireheli");
+  BurnBoth(5000);
+  helicopter.PlaceAt(grid.CenterOf(east));
+  Selection().SelectUnit(helicopter);
+  Orders().SelectedUnitsMove(grid.CenterOf(west));
+  PlayUntil([&] { return helicopter.Status() == UnitStatusType::SOLVING_INCIDENT; });
+  EXPECT_TRUE(Sprays(helicopter, west));
 }
 
 TEST_F(GreatFire, EnginesAlsoFightItFromAStraightStretchAndLeaveThatByTheRoad) {
@@ -222,18 +274,122 @@ TEST_F(GreatFire, EnginesAlsoFightItFromAStraightStretchAndLeaveThatByTheRoad) {
   EXPECT_EQ(behind, PathFinder::Current().Nearest(behind)->position);
 }
 
+// On the town's longest road without a bend, where two cells burn. An engine stands at its beginning.
+class StraightRoad : public GreatFire {
+ protected:
+  StraightRoad() : GreatFire("oswego") {
+    StartQuietDuty();
+    const PathGraph& roads = *PathFinder::Current().graphs.front();
+    for (int junction = 0; junction < roads.JunctionCount(); ++junction)
+      for (const PathGraph::Exit& exit : roads.ExitsOf(junction)) {
+        const CityPointNode &from = roads.Nodes()[junction], &to = roads.Nodes()[exit.to];
+        const bool isStreet = from.tag == RoadGraph::ROAD && to.tag == RoadGraph::ROAD;
+        if (isStreet && exit.bends.first < 0 && Distance(from.position, to.position) > Distance(begin, end))
+          begin = from.position, end = to.position;
+      }
+    engine.MoveToPosition(begin, true);
+    PlayUntilIdle(engine);
+    grid.fireSpreadingStopped = true;
+    near = grid.CellAt(Lerp(begin, end, 0.35f)), far = grid.CellAt(Lerp(begin, end, 0.85f));
+    EXPECT_TRUE(fire.AddFire(near, 500));
+    grid.Ignite(far, 500);
+  }
+
+  engine::Vector3 begin, end;
+  engine::Vector2Int near, far;
+  Unit& engine = AddUnit("ve_firetruck");
+};
+
+TEST_F(StraightRoad, FromOneFireToTheNextAnEngineDrivesDirectly) {
+  Selection().SelectUnit(engine);
+  Orders().SendSelectedUnits(*fire.Scenes().Nearest(begin), false);
+  PlayUntil([&] { return grid[near].fire <= 0; });
+  const float way = Distance(engine.Position(), begin);
+  PlayUntil([&] {
+    EXPECT_GE(Distance(engine.Position(), begin), way);
+    return IsOut();
+  });
+}
+
+TEST_F(StraightRoad, WhomFlamesOnItsWayDriveBackPutsThoseOutFirst) {
+  Selection().SelectUnit(engine);
+  Orders().SelectedUnitsMove(grid.CenterOf(far));
+  PlayUntil([&] { return engine.GetTaskExecuter().Current<EscapeFromBigFireTask>(); });
+  PlayUntil([&] { return IsOut(); });
+}
+
+TEST_F(GreatFire, WhomFlamesShutInOnItsWayToOthersFightsThem) {
+  Unit& engine = AddUnit("ve_firetruck");
+  const engine::Vector2Int woods = BurnOneCell();
+  Selection().SelectUnit(engine);
+  Orders().SelectedUnitsMove(grid.CenterOf(woods));
+  PlayFor(10);
+  for (CityPointNode& node : PathFinder::Current().graphs.front()->Nodes()) node.walkable = false;
+  const engine::Vector2Int here = grid.CellAt(engine.Position());
+  grid.Ignite(here, 500);
+  PlayUntil([&] { return grid[here].fire <= 0; });
+}
+
 TEST_F(GreatFire, WhereNoRoadLeadsToItEnginesDriveUpAndSaySoOnce) {
   Unit& engine = AddUnit("ve_firetruck");
   const engine::Vector2Int woods = BurnOneCell();
-  for (CityPointNode& node : PathFinder::Current().graphs.front()->Nodes())
-    if (Distance(node.position, grid.CenterOf(woods)) < 4 * grid.CellSize()) node.walkable = false;
+  CloseRoadsAt(woods);
   ListenTo(engine);
   Selection().SelectUnit(engine);
   Orders().SendSelectedUnits(*fire.Scenes().Nearest(grid.CenterOf(woods)), false);
   PlayUntil([&] { return std::ranges::count(said, "cut_off") > 0; });
   EXPECT_LT(Distance(engine.Position(), grid.CenterOf(woods)), 6 * grid.CellSize());
+  engine.DoFirst(engine.GetMoveTask(RoadAwayFrom(engine), false));
+  PlayUntil([&] { return !engine.GetTaskExecuter().HasTasksQueued(); });
+  PlayUntil([&] { return Distance(engine.Position(), grid.CenterOf(woods)) < 6 * grid.CellSize(); });
   PlayFor(200);
   EXPECT_EQ(std::ranges::count(said, "cut_off"), 1);
+}
+
+TEST_F(GreatFire, WhoCantGetToItsPartOfTheFireFightsAnother) {
+  Unit& engine = AddUnit("ve_firetruck");
+  const engine::Vector2Int woods = BurnOneCell();
+  const auto isFar = [&](engine::Vector2Int cell) {
+    return grid[cell].hasRoad &&
+           Distance(grid.CenterOf(cell), grid.CenterOf(woods)) > 1.2f * BigFireScenes::SPLIT_DISTANCE;
+  };
+  const std::vector<engine::Vector2Int> around = grid.FireGridCellsInRange(woods, 30);
+  const engine::Vector2Int other = *std::ranges::find_if(around, isFar);
+  grid.Ignite(woods, 1000);
+  grid.Ignite(other, CityFire::START_FIRE);
+  PlayFor(5);
+  Scene& scene = *fire.Scenes().Nearest(grid.CenterOf(woods));
+  ASSERT_NE(fire.Scenes().Nearest(grid.CenterOf(other)), &scene);
+  CloseRoadsAt(woods);
+  Selection().SelectUnit(engine);
+  Orders().SendSelectedUnits(scene, false);
+  PlayUntil([&] { return !grid[other].isBurning; });
+  EXPECT_TRUE(grid[woods].isBurning);
+}
+
+TEST_F(GreatFire, AHelicopterFightsFlamesAtTheEdgeOfTheMap) {
+  Unit& helicopter = AddUnit("ve_fireheli");
+  StartQuietDuty();
+  const engine::Vector2Int edge{0, grid.Height() / 2};
+  helicopter.PlaceAt(grid.CenterOf(edge) - engine::Vector3{9 * grid.CellSize(), 0, 0});
+  ASSERT_TRUE(fire.AddFire(edge, 1000));
+  Fight(helicopter);
+  PlayUntil([&] { return IsOut(); });
+  EXPECT_GT(Stats().extingushedCells, 0);
+}
+
+TEST_F(GreatFire, APlaceBehindAClosedBendIsntLookedAt) {
+  const Unit& engine = AddUnit("ve_firetruck");
+  ShutIn(engine.Position());
+  float farthest = 0;
+  const auto look = [&](engine::Vector3 place) {
+    farthest = std::max(farthest, Distance(place, engine.Position()));
+    return false;
+  };
+  const auto path = engine.GetPathToNearest(look);
+  RunUntil([&] { return path->isDone; });
+  EXPECT_GT(farthest, 1);
+  EXPECT_LT(farthest, 1.3f);
 }
 
 TEST_F(GreatFire, APlaceIsOnlyChosenWhereAUnitThatStopsJustBeforeItStandsWellToo) {
