@@ -83,9 +83,9 @@ void Unit::MoveToPosition(engine::Vector3 position, bool takeFromDispatcher) {
 }
 
 void Unit::EnqueueMoveTask(engine::Vector3 target) {
+  if (FireReactions::FightFireAt(*this, target)) return;
   const auto move = GetMoveTask(StopNear(target), false);
   move->mayWaitForFire = true;
-  move->isAcknowledged = FireReactions::FightFireAt(*this, target);
   TryEnqueueTask(move);
 }
 

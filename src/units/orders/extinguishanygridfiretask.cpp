@@ -150,7 +150,7 @@ engine::Routine ExtinguishAnyGridFireTask::FindPost(Choice flames, std::optional
 // Beside the flames that are nearest to there, as far as it can reach any.
 engine::Routine ExtinguishAnyGridFireTask::FindPostNear(engine::Vector3 place, std::optional<Goal>& post) {
   const BigFireGrid& grid = fire_.Grid();
-  for (float range = 2; !post && range <= FAR; range *= 2) {
+  for (float range = 1; !post && range <= FAR; range *= 2) {
     const auto isNear = [&](engine::Vector2Int cell) {
       return Distance(grid.CenterOf(cell), place) < range * grid.CellSize();
     };
@@ -195,7 +195,7 @@ engine::Routine ExtinguishAnyGridFireTask::ChoosePostAtScene(std::optional<Goal>
   co_await FindPost(isOfScene, nearest);
   if (!nearest) co_return;
   if (!post && nearest->distance >= nearby) co_await FindPost(isFree, post);
-  if (!post || nearest->distance < std::min(nearby, post->distance / 2)) post = nearest;
+  if (!post || nearest->distance < post->distance / 2) post = nearest;
 }
 
 // As near to the fire as the roads lead.

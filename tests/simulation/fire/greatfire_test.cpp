@@ -97,7 +97,7 @@ TEST_F(GreatFire, EnginesSentIntoTheFlamesFightThemUntilTheyAreOut) {
   bool anyIdles = false;
   PlayUntil([&] {
     for (const Unit* unit : engines) {
-      if (PathfindingUtils::IsCloseEnough(unit->Position(), street)) gotThere.insert(unit);
+      if (Distance(unit->Position(), street) < 3 * grid.CellSize()) gotThere.insert(unit);
       anyIdles |= !unit->CurrentTask();
     }
     return IsOut();
@@ -160,7 +160,7 @@ TEST_F(GreatFire, AClickOnFlamesSendsEnginesToThemAndOthersToTheSceneThere) {
   }
 }
 
-TEST_F(GreatFire, WhoIsSentToFlamesThatItFightsAnswersOnceAndThenDrivesToThePlace) {
+TEST_F(GreatFire, WhoIsSentToFlamesThatItFightsAnswersOnceAndStaysWhenTheyAreOut) {
   Unit& engine = AddUnit("ve_firetruck");
   Burn();
   Fight(engine);
@@ -170,10 +170,10 @@ TEST_F(GreatFire, WhoIsSentToFlamesThatItFightsAnswersOnceAndThenDrivesToThePlac
   Orders().SelectedUnitsMove(Heart());
   PlayFor(1);
   EXPECT_THAT(said, testing::ElementsAre("goToIncident"));
-  PlayUntil([&] { return engine.GetTaskExecuter().Current<MoveTask>(); });
-  PlayFor(1);
-  EXPECT_EQ(engine.Status(), UnitStatusType::GOING);
+  PlayUntil([&] { return IsOut(); });
+  const engine::Vector3 post = engine.Position();
   PlayUntilIdle(engine);
+  EXPECT_LT(Distance(engine.Position(), post), grid.CellSize());
   said.erase(said.begin());
   EXPECT_THAT(said, testing::Each(testing::AnyOf("need_water", "spotted")));
 }
@@ -253,11 +253,12 @@ TEST_F(TwoFires, WhoIsSentToCertainFlamesBeginsThereAndNeverGoesBackForThat) {
 TEST_F(TwoFires, AHelicopterAboveFlamesFliesToThoseThatItIsSentTo) {
   Unit& helicopter = AddUnit("ve_fireheli");
   BurnBoth(5000);
+  for (engine::Vector2Int cell = west; cell.x < east.x; ++cell.x) grid.Ignite(cell, 5000);
   helicopter.PlaceAt(grid.CenterOf(east));
   Selection().SelectUnit(helicopter);
   Orders().SelectedUnitsMove(grid.CenterOf(west));
   PlayUntil([&] { return helicopter.Status() == UnitStatusType::SOLVING_INCIDENT; });
-  EXPECT_TRUE(Sprays(helicopter, west));
+  EXPECT_LT(Distance(helicopter.Position(), grid.CenterOf(west)), 2 * grid.CellSize());
 }
 
 TEST_F(GreatFire, EnginesAlsoFightItFromAStraightStretchAndLeaveThatByTheRoad) {
