@@ -415,9 +415,11 @@ TEST_F(OnsitePlay, ACrewThatWontManageInTimeCallsForAnotherUntilThatIsComing) {
     PlayUntil([&] { return !stage->teamMembers.empty(); });
     PlayFor(20);
     EXPECT_EQ(TimesSaid(call) - before, times);
+    EXPECT_EQ(times > 0, bubbleStays && bubbleStays());
     const auto second = Send(crew);
     second->unit->AbortAllTasks();
     scene->unitsOnWay.push_back(second->unit);
+    EXPECT_FALSE(bubbleStays && bubbleStays());
     restForTheRadio();
     PlayFor(20);
     EXPECT_EQ(TimesSaid(call) - before, times);

@@ -67,14 +67,6 @@ const std::map<RadioLine, bool (*)(const OnsiteScene&)> NEEDS = {
      [](const OnsiteScene& s) { return HasAll(s.PoliceFireMedicNeed(), SceneType::FIRE); }},
 };
 
-std::function<bool()> StayCondition(Unit& unit, RadioLine line) {
-  const auto need = NEEDS.find(line);
-  if (need == NEEDS.end()) return {};
-  return [speaker = engine::Ref<Unit>(&unit), lasts = need->second] {
-    return speaker && speaker->atOnsite && lasts(*speaker->atOnsite);
-  };
-}
-
 // Nobody calls for those who are just driving up.
 bool IsHere(const OnsiteScene& stage, ObjectType service) {
   return std::ranges::any_of(stage.units, [=](const Unit* unit) { return unit && unit->SquadType() == service; });
@@ -202,6 +194,27 @@ const Service* ServiceToCall(const OnsiteScene& stage, const SquadObject& squad)
   return IsHere(stage, serviceFor(works.front())) ? nullptr : find(serviceFor(works.front()));
 }
 
+// Whom the squad should call at once. Null where nobody is late, or somebody is coming.
+const Service* LateService(const OnsiteScene& stage, const SquadObject& squad) {
+  const Service* const late = ServiceToCall(stage, squad);
+  return late && !IsComing(stage, late->type) ? late : nullptr;
+}
+
+bool IsStillLate(const OnsiteScene& stage, const Squad& caller, RadioLine request) {
+  const SquadObject* const squad = stage.FindSquad(caller);
+  const Service* const late = squad ? LateService(stage, *squad) : nullptr;
+  return late && late->request == request;
+}
+
+std::function<bool()> StayCondition(Unit& unit, RadioLine line, bool isLate) {
+  const auto need = NEEDS.find(line);
+  if (need == NEEDS.end()) return {};
+  return [speaker = engine::Ref<Unit>(&unit), line, isLate, lasts = need->second] {
+    if (!speaker || !speaker->atOnsite) return false;
+    return isLate ? IsStillLate(*speaker->atOnsite, *speaker->squad, line) : lasts(*speaker->atOnsite);
+  };
+}
+
 // The player looks for it in the incidents list, where each of several places has a row.
 std::string RowOf(const Scene& scene) {
   return scene.incident->scenes.size() > 1 ? scene.PlaceTitle() : scene.incident->Title();
@@ -220,7 +233,7 @@ std::string NameOf(const Scene& scene) {
 }  // namespace
 
 void OnsiteRadio::Tell(Unit& speaker, RadioLine line, bool isLate) {
-  RadioDetails details{.isLate = isLate, .stays = StayCondition(speaker, line)};
+  RadioDetails details{.isLate = isLate, .stays = StayCondition(speaker, line, isLate)};
   if (speaker.atOnsite) details.incident = NameOf(*speaker.atOnsite->sceneMarker);
   GameManager::instance->radio->Tell(speaker, line, std::move(details));
 }
@@ -286,8 +299,7 @@ void OnsiteRadio::CallForHelp(SquadObject& squad) {
   if (squad.unit && squad.unit->ControlledByDispatcher()) return;  // or the player's own crew would wait for its turn
   if (!IsTimeToCall(calledForHelpAt_) || stage_.IsSearchScene() || stage_.IsScenario()) return;
   if (IsAlmostOver(*stage_.sceneMarker)) return;
-  const Service* const late = ServiceToCall(stage_, squad);
-  if (late && squad.unit && !IsComing(stage_, late->type)) {
+  if (const Service* const late = LateService(stage_, squad); late && squad.unit) {
     calledForHelpAt_ = engine::TheClock().Time();
     // Meanwhile a growing fire needs no call of its own.
     if (late->type == ObjectType::FIRE) calledForBackUpAt_ = calledForHelpAt_ + BACK_UP_INTERVAL;

@@ -20,7 +20,8 @@ class OnsiteRadio {
 
   explicit OnsiteRadio(const OnsiteScene& stage) : stage_(stage) {}
 
-  // Names the incident. The bubble of a request stays for as long as the stage has the need.
+  // Names the incident. The bubble of a request stays for as long as the stage has the need; a late one, until somebody
+  // is coming.
   static void Tell(Unit& speaker, RadioLine line, bool isLate = false);
 
   // No squad that stands here serves it.
