@@ -181,7 +181,7 @@ bool ExtinguishAnyGridFireTask::IsAtItsPlace() const {
 // First where it was sent to, then at its scene, and where no way leads there, at another part of the fire.
 engine::Routine ExtinguishAnyGridFireTask::ChoosePost(std::optional<Goal>& post) {
   if (orderedTo_) co_await FindPostNear(*orderedTo_, post);
-  if (post || !IsSceneBurning()) co_return;
+  if (post || !IsSceneBurning()) co_return;  // a scene that is out ends in a moment, but the order stands
   orderedTo_.reset();
   co_await ChoosePostAtScene(post);
   const auto isOtherPart = [this](engine::Vector2Int cell) {
