@@ -81,14 +81,14 @@ std::shared_ptr<const Path> MapMoveTask::Seek(engine::Vector3 target) const {
 }
 
 void MapMoveTask::Trim(Route& route) const {
-  const auto near = [](engine::Vector3 place, float distance) {
-    return [=](const MaybeGraphNode& point) { return engine::Distance(point.position, place) < distance; };
-  };
   // Between two nodes it turns round where it is, also for a place between these.
   if (route.size() > 1 && engine::Distance(route[1].node->position, executer_->PreviousNode()) < 0.01f)
     route.erase(route.begin());
   if (!exactPosition_ || route.size() <= LONGEST_UNCUT_ROUTE) return;
-  const auto close = std::ranges::find_if(route, near(target_, CUT_DISTANCE));
+  const auto isClose = [this](const MaybeGraphNode& point) {
+    return engine::Distance(point.position, target_) < CUT_DISTANCE;
+  };
+  const auto close = std::ranges::find_if(route, isClose);
   if (close != route.end()) route.erase(close + 1, route.end());
 }
 

@@ -9,6 +9,7 @@
 #include "incidents/map/scene.h"
 #include "simulation/fire/cityfire.h"
 #include "units/map/unit.h"
+#include "units/movement/movetask.h"
 #include "units/orders/unitsonway.h"
 #include "units/tasks/taskexecuter.h"
 
@@ -30,12 +31,13 @@ std::shared_ptr<ExtinguishAnyGridFireTask> ExtinguishAnyGridFireTask::AtNearestS
 }
 
 std::optional<engine::Vector3> ExtinguishAnyGridFireTask::GetDestination() const {
+  if (orderedTo_) return orderedTo_;
   return scene_ ? std::optional(scene_->Position()) : std::nullopt;
 }
 
 // It answers here, since one that stands at the flames already has no change of status to report.
 engine::Routine ExtinguishAnyGridFireTask::Execute() {
-  if (HasWater() && !std::exchange(isAcknowledged, true)) unit_.TellOnRadio(RadioLine::GO_TO_INCIDENT);
+  if (FollowScene() && HasWater() && !std::exchange(isAcknowledged, true)) unit_.TellOnRadio(RadioLine::GO_TO_INCIDENT);
   while (FollowScene()) {
     post_.reset();
     if (!HasWater()) {
@@ -51,6 +53,15 @@ engine::Routine ExtinguishAnyGridFireTask::Execute() {
     }
     co_await engine::NextFrame();
   }
+  if (orderedTo_) co_await GoWhereItWasSent();
+}
+
+// Its flames are out before it has come to them.
+engine::Wait ExtinguishAnyGridFireTask::GoWhereItWasSent() {
+  const auto move = unit_.GetMoveTask(unit_.StopNear(*orderedTo_), false);
+  move->mayWaitForFire = true;
+  move->isAcknowledged = isAcknowledged;
+  return Subtask(move);
 }
 
 // The flames that it flees from may bar the way to its post.
@@ -170,7 +181,7 @@ bool ExtinguishAnyGridFireTask::IsAtItsPlace() const {
 // First where it was sent to, then at its scene, and where no way leads there, at another part of the fire.
 engine::Routine ExtinguishAnyGridFireTask::ChoosePost(std::optional<Goal>& post) {
   if (orderedTo_) co_await FindPostNear(*orderedTo_, post);
-  if (post) co_return;
+  if (post || !IsSceneBurning()) co_return;  // a scene that is out ends in a moment, but the order stands
   orderedTo_.reset();
   co_await ChoosePostAtScene(post);
   const auto isOtherPart = [this](engine::Vector2Int cell) {
@@ -181,7 +192,7 @@ engine::Routine ExtinguishAnyGridFireTask::ChoosePost(std::optional<Goal>& post)
 }
 
 // Engines divide the fire among them: each takes the nearest flames that nobody fights, at first those that spread. It
-// joins others only nearby, or where nothing else is left.
+// joins others rather than drive more than twice as far.
 engine::Routine ExtinguishAnyGridFireTask::ChoosePostAtScene(std::optional<Goal>& post) {
   const float nearby = NEARBY * fire_.Grid().CellSize();
   const auto isOfScene = [this](engine::Vector2Int cell) { return IsOfScene(cell); };

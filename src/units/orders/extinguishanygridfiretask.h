@@ -29,6 +29,7 @@ class ExtinguishAnyGridFireTask : public FireTask, public ITaskWithDestination {
   bool WaitsForAWayIn() const { return waitsForAWayIn_; }
 
  private:
+  engine::Wait GoWhereItWasSent();
   bool FollowScene();
   Scene* SceneOfItsFlames() const;
   Scene* FindSuccessor() const;

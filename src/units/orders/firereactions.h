@@ -15,7 +15,7 @@ void Follow(CityFire& fire);
 bool FightFireNearby(Unit& unit);
 // Their glow reaches half a cell beyond them.
 bool AreFlamesAt(engine::Vector3 place);
-// An engine that is sent into the flames first fights their fire. Returns false if there is none, or if it can't.
+// An engine that is sent into the flames fights their fire instead. Returns false if there is none, or if it can't.
 bool FightFireAt(Unit& unit, engine::Vector3 target);
 // An engine to which flames close the way fights them until it is free, and then takes its orders up again.
 void ClearTheWay(Unit& unit, engine::Vector3 target);

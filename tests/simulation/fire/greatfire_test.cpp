@@ -18,6 +18,7 @@
 #include "units/orders/firereactions.h"
 #include "units/orders/solvescenetask.h"
 #include "units/radio/radio.h"
+#include "units/tasks/itaskwithdestination.h"
 
 namespace corvantis {
 namespace {
@@ -248,6 +249,20 @@ TEST_F(TwoFires, WhoIsSentToCertainFlamesBeginsThereAndNeverGoesBackForThat) {
   PlayUntil([&] { return engine.GetTaskExecuter().Current<EscapeFromBigFireTask>(); });
   PlayUntil([&] { return engine.Status() == UnitStatusType::SOLVING_INCIDENT; });
   EXPECT_TRUE(Sprays(engine, east));
+}
+
+TEST_F(TwoFires, OrdersLeadToTheFlamesThatEachIsForAlsoWhenTheyAreOutMeanwhile) {
+  BurnBoth(CityFire::START_FIRE);
+  Selection().SelectUnit(engine);
+  Orders().SelectedUnitsMove(grid.CenterOf(west));
+  Orders().SelectedUnitsQueuedMove(grid.CenterOf(east));
+  std::vector<engine::Vector2Int> goals;
+  for (const auto& task : engine.GetTaskExecuter().AllTasks())
+    goals.push_back(grid.CellAt(dynamic_cast<const ITaskWithDestination&>(*task).GetDestination().value()));
+  EXPECT_THAT(goals, testing::ElementsAre(west, east));
+  for (const engine::Vector2Int goal : goals) grid.DecreaseFire(goal, CityFire::START_FIRE);
+  for (const engine::Vector2Int goal : goals)
+    PlayUntil([&] { return Distance(engine.Position(), grid.CenterOf(goal)) < 2 * grid.CellSize(); });
 }
 
 TEST_F(TwoFires, AHelicopterAboveFlamesFliesToThoseThatItIsSentTo) {
