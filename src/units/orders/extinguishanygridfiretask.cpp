@@ -17,7 +17,7 @@ namespace corvantis {
 namespace {
 
 constexpr float WAIT_FOR_A_WAY_IN = 20, TIME_BETWEEN_LOOKS = 70;  // game seconds
-constexpr float NEARBY = 6, FAR = 16;                             // cells
+constexpr float ITS_PART = 3, NEARBY = 6, FAR = 16;               // cells
 
 }  // namespace
 
@@ -104,11 +104,20 @@ std::vector<engine::Vector2Int> ExtinguishAnyGridFireTask::Posts(const Choice& f
   for (const engine::Vector2Int cell : grid.BurningTiles()) {
     if (grid[cell].fire <= 0 || !flames(cell)) continue;
     for (const engine::Vector2Int side : BigFireGrid::SIDES)
-      if (const engine::Vector2Int post = cell + side;
-          grid.Contains(post) && !grid[post].isBurning && !std::ranges::count(unreachable_, post))
-        posts.push_back(post);
+      if (const engine::Vector2Int post = cell + side; CanBePost(post)) posts.push_back(post);
   }
   return posts;
+}
+
+bool ExtinguishAnyGridFireTask::CanBePost(engine::Vector2Int cell) const {
+  return fire_.Grid().Contains(cell) && !fire_.Grid()[cell].isBurning && !std::ranges::count(unreachable_, cell);
+}
+
+ExtinguishAnyGridFireTask::Choice ExtinguishAnyGridFireTask::Within(float cells, engine::Vector3 place) const {
+  const BigFireGrid& grid = fire_.Grid();
+  return [=, &grid](engine::Vector2Int flames) {
+    return Distance(grid.CenterOf(flames), place) < cells * grid.CellSize();
+  };
 }
 
 // Another engine works there, or is on its way.
@@ -144,7 +153,8 @@ engine::Routine ExtinguishAnyGridFireTask::FindPost(Choice flames, std::optional
   post.reset();
   if (posts.empty()) co_return;  // a search for none would go through the whole city
   if (unit_.IsAirUnit()) {
-    const auto gap = [&](engine::Vector2Int cell) { return Distance(grid.CenterOf(cell), unit_.Position()); };
+    const engine::Vector3 place = orderedTo_.value_or(unit_.Position());
+    const auto gap = [&](engine::Vector2Int cell) { return Distance(grid.CenterOf(cell), place); };
     const engine::Vector2Int nearest = std::ranges::min(posts, {}, gap);
     post = {grid.CenterOf(nearest), gap(nearest)};
     co_return;
@@ -158,15 +168,22 @@ engine::Routine ExtinguishAnyGridFireTask::FindPost(Choice flames, std::optional
   if (post && !isPost(post->place)) co_await FindPost(flames, post);  // somebody else has taken it meanwhile
 }
 
-// Beside the flames that are nearest to there, as far as it can reach any.
+// As near to there as it can get, give or take half a cell, since the last bit may be a long way round.
 engine::Routine ExtinguishAnyGridFireTask::FindPostNear(engine::Vector3 place, std::optional<Goal>& post) {
   const BigFireGrid& grid = fire_.Grid();
-  for (float range = 1; !post && range <= FAR; range *= 2) {
-    const auto isNear = [&](engine::Vector2Int cell) {
-      return Distance(grid.CenterOf(cell), place) < range * grid.CellSize();
-    };
-    co_await FindPost(isNear, post);
-  }
+  float range = FAR * grid.CellSize();
+  if (unit_.IsAirUnit()) co_return co_await FindPost(Within(FAR, place), post);
+  const auto isPost = [&](engine::Vector3 there) {
+    const engine::Vector2Int cell = grid.CellAt(there);
+    return Distance(there, place) < range && grid.GetMaxAdjacentFire(cell) > 0 && CanBePost(cell);
+  };
+  const auto comesNearer = [&](engine::Vector3 there) {
+    if (isPost(there)) range = Distance(there, place);
+    return false;  // so that it sees them all
+  };
+  co_await FindNearest(comesNearer, post, grid.CellSize() / 6);
+  range += grid.CellSize() / 2;
+  co_await FindNearest(isPost, post, grid.CellSize() / 6);
 }
 
 // It flees from them, and stays only where they shut it in.
@@ -178,11 +195,13 @@ bool ExtinguishAnyGridFireTask::IsAtItsPlace() const {
   return lastPlace_ && Distance(*lastPlace_, unit_.Position()) < fire_.Grid().CellSize();
 }
 
-// First where it was sent to, then at its scene, and where no way leads there, at another part of the fire.
+// First where it was sent to, while anything burns there, then at its scene, and where no way leads there, at another
+// part of the fire.
 engine::Routine ExtinguishAnyGridFireTask::ChoosePost(std::optional<Goal>& post) {
   if (orderedTo_) co_await FindPostNear(*orderedTo_, post);
+  if (itsPart_) co_await FindPost(Within(ITS_PART, *itsPart_), post);
   if (post || !IsSceneBurning()) co_return;  // a scene that is out ends in a moment, but the order stands
-  orderedTo_.reset();
+  orderedTo_.reset(), itsPart_.reset();
   co_await ChoosePostAtScene(post);
   const auto isOtherPart = [this](engine::Vector2Int cell) {
     const Scene* scene = fire_.Scenes().Nearest(fire_.Grid().CenterOf(cell));
@@ -260,7 +279,7 @@ engine::Routine ExtinguishAnyGridFireTask::Approach() {
   };
   bool arrived = false;
   co_await Drive(*post, arrived, goesOn);
-  if (isClose()) orderedTo_.reset();
+  if (isClose() && orderedTo_) itsPart_ = std::exchange(orderedTo_, std::nullopt);
   if (!sceneIsOver() && isWorthIt() && !IsFireAround()) unreachable_.push_back(cell);
 }
 

@@ -34,7 +34,9 @@ class ExtinguishAnyGridFireTask : public FireTask, public ITaskWithDestination {
   Scene* SceneOfItsFlames() const;
   Scene* FindSuccessor() const;
   using Choice = std::function<bool(engine::Vector2Int)>;  // of burning cells
+  Choice Within(float cells, engine::Vector3 place) const;
   std::vector<engine::Vector2Int> Posts(const Choice& flames) const;
+  bool CanBePost(engine::Vector2Int cell) const;
   bool IsLeftToOthers(engine::Vector2Int flames) const;
   bool IsOfScene(engine::Vector2Int flames) const;
   bool IsSceneBurning() const;
@@ -56,6 +58,7 @@ class ExtinguishAnyGridFireTask : public FireTask, public ITaskWithDestination {
   std::optional<engine::Vector2Int> post_;       // where it fights, or drives to
   std::optional<engine::Vector3> lastPlace_;     // where it has stood at the scene
   std::optional<engine::Vector3> orderedTo_;     // until it has been there
+  std::optional<engine::Vector3> itsPart_;       // where it was sent to and has been
   std::vector<engine::Vector2Int> unreachable_;  // posts
   bool waitsForAWayIn_ = false;
 };

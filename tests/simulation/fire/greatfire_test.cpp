@@ -265,6 +265,18 @@ TEST_F(TwoFires, OrdersLeadToTheFlamesThatEachIsForAlsoWhenTheyAreOutMeanwhile) 
     PlayUntil([&] { return Distance(engine.Position(), grid.CenterOf(goal)) < 2 * grid.CellSize(); });
 }
 
+TEST_F(TwoFires, WhoIsSentToCertainFlamesFirstPutsOutWhatBurnsAroundThem) {
+  BurnBoth(300);
+  const engine::Vector2Int beside = east + engine::Vector2Int{2, 0}, larger = east + engine::Vector2Int{-1, 3};
+  grid.Ignite(beside, 300);
+  grid.Ignite(larger, 5000);
+  Selection().SelectUnit(engine);
+  Orders().SelectedUnitsMove(grid.CenterOf(east));
+  PlayUntil([&] { return Stats().extingushedCells == 2; });
+  EXPECT_EQ(grid[east].fire, 0);
+  EXPECT_EQ(grid[beside].fire, 0);
+}
+
 TEST_F(TwoFires, AHelicopterAboveFlamesFliesToThoseThatItIsSentTo) {
   Unit& helicopter = AddUnit("ve_fireheli");
   BurnBoth(5000);
