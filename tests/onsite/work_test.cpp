@@ -435,6 +435,7 @@ TEST_F(OnsitePlay, WhoWaitsBesideAWorkWithADeadlineCallsForThoseWhoDoIt) {
   Send("re_ambulance");
   PlayUntil([&] { return TimesSaid(RadioLine::FIREMEN_NEED_BACKUP) == 1; });
   Send("re_engine");
+  EXPECT_TRUE(bubbleStays && bubbleStays()) << "until they have parked";
   TimeController::PauseGame();
   Wait(31);
   PlayFor(60);

@@ -92,7 +92,7 @@ void PathSearch::ReachPlaceBetween(double cost, int from, const PathGraph::Exit&
   PathGraph::Bends way;
   int ahead = first < 0 ? exit.to : first;
   auto place = FindBetween(from < 0 ? start_ : from, ahead);
-  while (!place && ahead != exit.to) {
+  while (!place && ahead != exit.to && Toll(ahead) != NO_WAY) {
     way = {first, ahead};
     ahead = ahead == last ? exit.to : ahead + step;
     place = FindBetween(way.last, ahead);

@@ -211,7 +211,8 @@ std::function<bool()> StayCondition(Unit& unit, RadioLine line, bool isLate) {
   if (need == NEEDS.end()) return {};
   return [speaker = engine::Ref<Unit>(&unit), line, isLate, lasts = need->second] {
     if (!speaker || !speaker->atOnsite) return false;
-    return isLate ? IsStillLate(*speaker->atOnsite, *speaker->squad, line) : lasts(*speaker->atOnsite);
+    const OnsiteScene& stage = *speaker->atOnsite;
+    return lasts(stage) || (isLate && IsStillLate(stage, *speaker->squad, line));
   };
 }
 

@@ -20,8 +20,8 @@ class OnsiteRadio {
 
   explicit OnsiteRadio(const OnsiteScene& stage) : stage_(stage) {}
 
-  // Names the incident. The bubble of a request stays for as long as the stage has the need; a late one, until somebody
-  // is coming.
+  // Names the incident. The bubble of a request stays for as long as the stage has the need. A late one also stays
+  // where that service is here, until more of it is coming.
   static void Tell(Unit& speaker, RadioLine line, bool isLate = false);
 
   // No squad that stands here serves it.

@@ -170,20 +170,22 @@ engine::Routine ExtinguishAnyGridFireTask::FindPost(Choice flames, std::optional
 
 // As near to there as it can get, give or take half a cell, since the last bit may be a long way round.
 engine::Routine ExtinguishAnyGridFireTask::FindPostNear(engine::Vector3 place, std::optional<Goal>& post) {
-  const BigFireGrid& grid = fire_.Grid();
-  float range = FAR * grid.CellSize();
   if (unit_.IsAirUnit()) co_return co_await FindPost(Within(FAR, place), post);
+  const BigFireGrid& grid = fire_.Grid();
+  const float farthest = FAR * grid.CellSize();
+  float range = farthest;
   const auto isPost = [&](engine::Vector3 there) {
     const engine::Vector2Int cell = grid.CellAt(there);
-    return Distance(there, place) < range && grid.GetMaxAdjacentFire(cell) > 0 && CanBePost(cell);
+    return Distance(there, place) < std::min(range, farthest) && grid.GetMaxAdjacentFire(cell) > 0 && CanBePost(cell);
   };
   const auto comesNearer = [&](engine::Vector3 there) {
     if (isPost(there)) range = Distance(there, place);
     return false;  // so that it sees them all
   };
   co_await FindNearest(comesNearer, post, grid.CellSize() / 6);
-  range += grid.CellSize() / 2;
-  co_await FindNearest(isPost, post, grid.CellSize() / 6);
+  // What it saw may lie too close to the edge of its cell, or burn by now.
+  for (range += grid.CellSize() / 2; !post && range < 2 * farthest; range *= 2)
+    co_await FindNearest(isPost, post, grid.CellSize() / 6);
 }
 
 // It flees from them, and stays only where they shut it in.

@@ -112,6 +112,12 @@ TEST_F(PathFinderTest, TheNearestPlaceMayLieBetweenTwoNodesTheFartherOfWhichIsCl
   EXPECT_EQ(placeBeyond(7, 2, 0), -1) << "only nodes";
   Node(3).walkable = false;
   EXPECT_EQ(placeBeyond(7, 2), -1);
+
+  float farthest = 0;
+  const auto look = [&](const CityPointNode& node) { return farthest = std::max(farthest, node.position.x), false; };
+  const auto path = finder.StartPathToNearest(Node(2).position, look, {}, ~0u, 0.4f);
+  finder.Update();
+  EXPECT_FLOAT_EQ(farthest, 5.8f) << "nobody gets behind a closed node";
 }
 
 TEST_F(PathFinderTest, AHouseBesideTheRampOfABridgeIsReachedFromItsStreet) {

@@ -277,6 +277,19 @@ TEST_F(TwoFires, WhoIsSentToCertainFlamesFirstPutsOutWhatBurnsAroundThem) {
   EXPECT_EQ(grid[beside].fire, 0);
 }
 
+TEST_F(TwoFires, WhoIsSentToCertainFlamesGoesThereAlsoWhereARoadOnlyTouchesThePlaceBesideThem) {
+  grid.fireSpreadingStopped = true;
+  const engine::Vector2Int goal{37, 18};
+  ASSERT_TRUE(fire.AddFire(goal, 5000));
+  for (const auto [x, y] : std::vector<engine::Vector2Int>{{1, 0}, {0, 1}, {0, -1}, {-1, 1}, {1, 1}, {-1, 2}})
+    grid.Ignite(goal + engine::Vector2Int{x, y}, 5000);
+  Selection().SelectUnit(engine);
+  Orders().SelectedUnitsMove(grid.CenterOf(goal));
+  PlayUntil([&] { return engine.GetTaskExecuter().move != nullptr; });
+  const auto& order = dynamic_cast<const ITaskWithDestination&>(*engine.CurrentTask());
+  EXPECT_EQ(grid.CellAt(order.GetDestination().value()), goal);
+}
+
 TEST_F(TwoFires, AHelicopterAboveFlamesFliesToThoseThatItIsSentTo) {
   Unit& helicopter = AddUnit("ve_fireheli");
   BurnBoth(5000);
