@@ -391,13 +391,13 @@ TEST_F(OnsitePlay, ACrewThatWontManageInTimeCallsForAnotherUntilThatIsComing) {
     RadioLine call;
     int times;
   } CASES[] = {
-      {R"(<techWork properties="workAmount = 90000; deadline = end"/>)", "re_engine", RadioLine::FIREMEN_NEED_BACKUP,
+      {R"(<techWork properties="workAmount = 10000; deadline = end"/>)", "re_engine", RadioLine::FIREMEN_NEED_BACKUP,
        1},
       {R"(<techWork properties="workAmount = 900; deadline = end"/>)", "re_engine", RadioLine::FIREMEN_NEED_BACKUP, 0},
       {R"(<techWork properties="workAmount = 90000"/>)", "re_engine", RadioLine::FIREMEN_NEED_BACKUP, 0},
       {R"(<techWork properties="workAmount = 90000; deadline = soon"/><timer id="soon" properties="time = 60"/>)",
        "re_engine", RadioLine::FIREMEN_NEED_BACKUP, 0},
-      {R"(<policeWork properties="workAmount = 9000; deadline = end"/>)", "re_patrol", RadioLine::POLICE_REQ, 1},
+      {R"(<policeWork properties="workAmount = 2200; deadline = end"/>)", "re_patrol", RadioLine::POLICE_REQ, 1},
       {R"(<techWork properties="workAmount = 900; deadline = end"/>
           <policeWork properties="workAmount = 90000; deadline = end"/>)",
        "re_engine", RadioLine::FIREMEN_NEED_BACKUP, 0},
@@ -440,6 +440,22 @@ TEST_F(OnsitePlay, WhoWaitsBesideAWorkWithADeadlineCallsForThoseWhoDoIt) {
   Wait(31);
   PlayFor(60);
   EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), 1);
+}
+
+TEST_F(OnsitePlay, WhoWaitsForACrewThatWontManageInTimeCallsForAnother) {
+  for (const auto& [workAmount, times] : {std::pair("900", 0), std::pair("10000", 1)}) {
+    SCOPED_TRACE(workAmount);
+    Stage("<techWork properties='deadline = end; onlyFor = FIREFIGHTERS; workAmount = " + std::string(workAmount) +
+          "'/><timer id='end' properties='time = 600'/>");
+    const auto engine = Send("re_engine");
+    engine->unit->AbortAllTasks();
+    scene->unitsOnWay.push_back(engine->unit);
+    TimeController::PauseGame();
+    Wait(31);
+    Send("re_ambulance");
+    PlayFor(60);
+    EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), times);
+  }
 }
 
 TEST_F(OnsitePlay, WhoStandsBesideWorkForFirefightersCallsForThemOnceUnlessTheyAreComing) {

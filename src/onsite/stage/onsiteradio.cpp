@@ -129,9 +129,22 @@ const IncidentTimer* DeadlineOf(const OnsiteScene& stage, const OnsiteItemObject
   return runs ? timer->get() : nullptr;
 }
 
+ObjectType ServiceFor(const OnsiteItemObject& work) {
+  return OnsiteLogic::RequiresPolice(work.OnsiteType()) ? ObjectType::POLICE : ObjectType::FIRE;
+}
+
+// How fast those who are coming will do it.
+float PaceToCome(const OnsiteScene& stage, const OnsiteItemObject& work) {
+  float pace = 0;
+  for (const Unit* unit : GameManager::instance->unitList)
+    if (unit && unit->SquadType() == ServiceFor(work) && IsSentTo(*stage.sceneMarker, *unit))
+      for (const auto& member : unit->squad->members) pace += OnsiteLogic::GetWorkRate(*member, *unit->squad, work);
+  return pace;
+}
+
 // All works of a kind that the same timer ends are counted together.
 bool IsTooSlow(const OnsiteScene& stage, const OnsiteItemObject& item) {
-  float workLeft = 0, pace = 0;
+  float workLeft = 0, pace = PaceToCome(stage, item);
   for (const OnsiteItemObject* one : stage.onsiteItems) {
     if (one->OnsiteType() != item.OnsiteType() || one->work->deadline != item.work->deadline) continue;
     workLeft += one->work->workAmount;
@@ -174,30 +187,35 @@ bool IsSomebodyTrapped(const OnsiteScene& stage) {
   });
 }
 
-// Whether the squad's own service is too slow here, or another one that nobody has sent. Where a timer ends works of
-// several kinds, it is enough that one of them is done in time.
-const Service* ServiceToCall(const OnsiteScene& stage, const SquadObject& squad) {
-  const ObjectType own = squad.squad->Type();
-  const auto find = [](ObjectType type) { return std::ranges::find(SERVICES, type, &Service::type); };
-  if (stage.radio.IsMissing(OnsiteRadio::Need::FIRE) && IsSomebodyTrapped(stage)) return find(ObjectType::FIRE);
-  if (own == ObjectType::MEDICAL && IsLosingSomebody(stage)) return find(own);
-  if (stage.sceneMarker->IsCountingDown())  // nobody here can help
+const Service* ServiceOf(ObjectType type) { return std::ranges::find(SERVICES, type, &Service::type); }
+
+// Somebody is dying, or nobody here can help.
+const Service* MissingService(const OnsiteScene& stage, const SquadObject& squad) {
+  if (stage.radio.IsMissing(OnsiteRadio::Need::FIRE) && IsSomebodyTrapped(stage)) return ServiceOf(ObjectType::FIRE);
+  if (squad.squad->Type() == ObjectType::MEDICAL && IsLosingSomebody(stage)) return ServiceOf(ObjectType::MEDICAL);
+  if (stage.sceneMarker->IsCountingDown())
     for (const Service& missing : SERVICES)
       if (HasAll(stage.PoliceFireMedicNeed(), GetMatchingSceneType(missing.type))) return &missing;
+  return nullptr;
+}
+
+// Those who are here or coming won't be done in time. Where a timer ends works of several kinds, it is enough that one
+// of them is.
+const Service* SlowService(const OnsiteScene& stage, const SquadObject& squad) {
   auto works = OnsiteLogic::GetWorkableOnsiteItems(stage, OnsiteLogic::IsWork);
   std::erase_if(works, [&](const OnsiteItemObject* item) { return !DeadlineOf(stage, *item); });
   if (works.empty() || !std::ranges::all_of(works, [&](auto* item) { return IsTooSlow(stage, *item); })) return nullptr;
-  const auto serviceFor = [](const OnsiteItemObject* item) {
-    return OnsiteLogic::RequiresPolice(item->OnsiteType()) ? ObjectType::POLICE : ObjectType::FIRE;
-  };
-  if (std::ranges::count(works, own, serviceFor)) return squad.spawnedTeamMembers.empty() ? nullptr : find(own);
-  return IsHere(stage, serviceFor(works.front())) ? nullptr : find(serviceFor(works.front()));
+  const ObjectType own = squad.squad->Type();
+  const bool isOwnWork = std::ranges::any_of(works, [=](auto* item) { return ServiceFor(*item) == own; });
+  if (isOwnWork) return squad.spawnedTeamMembers.empty() ? nullptr : ServiceOf(own);
+  const ObjectType other = ServiceFor(*works.front());
+  return IsHere(stage, other) ? nullptr : ServiceOf(other);
 }
 
-// Whom the squad should call at once. Null where nobody is late, or somebody is coming.
+// Whom the squad should call at once. Null where nobody is late, or enough are coming.
 const Service* LateService(const OnsiteScene& stage, const SquadObject& squad) {
-  const Service* const late = ServiceToCall(stage, squad);
-  return late && !IsComing(stage, late->type) ? late : nullptr;
+  const Service* const missing = MissingService(stage, squad);
+  return missing && !IsComing(stage, missing->type) ? missing : SlowService(stage, squad);
 }
 
 bool IsStillLate(const OnsiteScene& stage, const Squad& caller, RadioLine request) {
