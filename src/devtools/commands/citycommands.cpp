@@ -25,8 +25,10 @@ namespace {
 CityFire& FireOfCity() { return *Require(CityFire::Current(), "nothing burns on this map"); }
 
 void StartBigFire() {
-  Require(FireOfCity().AddFire(FireOfCity().Grid().MostFlammableCell()), "nothing here burns");
-  CommandedGame().sceneList.back()->OnClick({.showInfoPanel = true});
+  const engine::Vector2Int woods = FireOfCity().Grid().MostFlammableCell();
+  Require(FireOfCity().AddFire(woods), "nothing here burns");
+  Scene* scene = FireOfCity().Scenes().Nearest(FireOfCity().Grid().CenterOf(woods));
+  if (scene) scene->OnClick({.showInfoPanel = true});  // a fire that still burns there may have been given up
 }
 
 void EnginesToBigFire() {
