@@ -458,6 +458,24 @@ TEST_F(OnsitePlay, WhoWaitsForACrewThatWontManageInTimeCallsForAnother) {
   }
 }
 
+TEST_F(OnsitePlay, WhileASecondCrewGetsOutTheFirstCallsForAThirdOnlyIfTheTwoWontManageInTime) {
+  for (const auto& [workAmount, times] : {std::pair("2200", 0), std::pair("9000", 1)}) {
+    SCOPED_TRACE(workAmount);
+    Stage("<policeWork properties='deadline = end; workAmount = " + std::string(workAmount) +
+          "'/><timer id='end' properties='time = 600'/>");
+    const auto first = Send("re_patrol");
+    PlayUntilOutside(2);
+    PlayFor(20);
+    Send("re_patrol");
+    PlayUntilOutside(4);
+    TimeController::PauseGame();
+    Wait(31);
+    const auto before = TimesSaid(RadioLine::POLICE_REQ);
+    stage->radio.CallForHelp(*stage->FindSquad(*first));
+    EXPECT_EQ(TimesSaid(RadioLine::POLICE_REQ) - before, times);
+  }
+}
+
 TEST_F(OnsitePlay, WhoStandsBesideWorkForFirefightersCallsForThemOnceUnlessTheyAreComing) {
   for (const bool areComing : {true, false}) {
     Stage(R"(<techWork properties="workAmount = 900; onlyFor = FIREFIGHTERS"/>)");

@@ -133,9 +133,13 @@ ObjectType ServiceFor(const OnsiteItemObject& work) {
   return OnsiteLogic::RequiresPolice(work.OnsiteType()) ? ObjectType::POLICE : ObjectType::FIRE;
 }
 
-// How fast those who are coming will do it.
+// How fast those who are coming, or just getting out, will do it.
 float PaceToCome(const OnsiteScene& stage, const OnsiteItemObject& work) {
   float pace = 0;
+  for (const TeamMemberObject* member : stage.teamMembers) {
+    const bool isGettingOut = member->status == OnsiteStatusType::MOVING && !member->WorkingOn();
+    if (isGettingOut && member->squadObject.squad->Type() == ServiceFor(work)) pace += member->WorkRate(work);
+  }
   for (const Unit* unit : GameManager::instance->unitList)
     if (unit && unit->SquadType() == ServiceFor(work) && IsSentTo(*stage.sceneMarker, *unit))
       for (const auto& member : unit->squad->members) pace += OnsiteLogic::GetWorkRate(*member, *unit->squad, work);
