@@ -18,6 +18,7 @@ namespace {
 
 constexpr float WAIT_FOR_A_WAY_IN = 20, TIME_BETWEEN_LOOKS = 70;  // game seconds
 constexpr float ITS_PART = 3, NEARBY = 6, FAR = 16;               // cells
+constexpr float PLACES_IN_A_CELL = 6;                             // so that a road that cuts its corner has one
 
 }  // namespace
 
@@ -163,7 +164,7 @@ engine::Routine ExtinguishAnyGridFireTask::FindPost(Choice flames, std::optional
     const engine::Vector2Int cell = grid.CellAt(place);
     return grid.GetMaxAdjacentFire(cell) > 0 && std::ranges::count(posts, cell) > 0;
   };
-  co_await FindNearest(isPost, post, grid.CellSize() / 6);  // also where a road cuts a corner
+  co_await FindNearest(isPost, post, grid.CellSize() / PLACES_IN_A_CELL);
   posts = Posts(flames);
   if (post && !isPost(post->place)) co_await FindPost(flames, post);  // somebody else has taken it meanwhile
 }
@@ -182,10 +183,10 @@ engine::Routine ExtinguishAnyGridFireTask::FindPostNear(engine::Vector3 place, s
     if (isPost(there)) range = Distance(there, place);
     return false;  // so that it sees them all
   };
-  co_await FindNearest(comesNearer, post, grid.CellSize() / 6);
+  co_await FindNearest(comesNearer, post, grid.CellSize() / PLACES_IN_A_CELL);
   // What it saw may lie too close to the edge of its cell, or burn by now.
   for (range += grid.CellSize() / 2; !post && range < 2 * farthest; range *= 2)
-    co_await FindNearest(isPost, post, grid.CellSize() / 6);
+    co_await FindNearest(isPost, post, grid.CellSize() / PLACES_IN_A_CELL);
 }
 
 // It flees from them, and stays only where they shut it in.
