@@ -187,6 +187,8 @@ class Reader {
 
   // An object's names are keys with a text form; other maps are lists of pairs.
   void ReadMap(const Type& type, void* place, const Json& json) {
+    constexpr size_t NODE = 64;  // each stands in one of its own
+    Take((type.key().size + type.element().size + NODE) * (json.IsObject() ? json.MemberCount() : json.Size()));
     struct Entry {
       const Json *key, *value;
     };
@@ -200,7 +202,6 @@ class Reader {
         else
           Warn("an entry is no pair");
 
-    Take(type.element().size * entries.size());
     type.clear(place);
     std::vector<std::shared_ptr<void>> keys;  // null: left out
     for (const Entry& entry : entries) keys.push_back(AddKey(type, place, *entry.key));

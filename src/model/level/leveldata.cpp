@@ -72,7 +72,7 @@ void LevelData::Describe(engine::Members<LevelData>& m) {
   m("NamePersonFreeGame", &L::NamePersonFreeGame)("LastNamePersonFreeGame", &L::LastNamePersonFreeGame);
   m("incidentFactor", &L::incidentFactor)("money", &L::money)("baseIncome", &L::baseIncome);
   m("forceAreaExpand", &L::forceAreaExpand)("dificulty", &L::dificulty)("showTutorial", &L::showTutorial);
-  m("spawnedPois", &L::spawnedPois)("saveVersion", &L::saveVersion)("autosaveNumber", &L::autosaveNumber);
+  m("spawnedPois", &L::spawnedPois)("saveVersion", &L::saveVersion);
   m("playersSave", &L::playersSave);
   m("saveCreateBy", &L::saveCreateBy);
   m("saveCreateByPreLast", &L::saveCreateByPreLast)("customConfig", &L::customConfig);

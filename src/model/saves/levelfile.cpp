@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <stdexcept>
+#include <unordered_set>
 #include <utility>
 
 #include "city/poi/spawnedpois.h"
@@ -47,9 +48,12 @@ class OutlinesAside {
   std::vector<std::pair<DistrictBounds*, std::vector<std::shared_ptr<OsmPolygon>>>> aside_;
 };
 
+// Nulls, and what a list names again.
 template <class... Lists>
-void DropNulls(Lists&... lists) {
-  (std::erase(lists, nullptr), ...);
+void Tidy(Lists&... lists) {
+  std::unordered_set<const void*> seen;
+  const auto isSuperfluous = [&](const auto& one) { return !one || !seen.insert(one.get()).second; };
+  ((seen.clear(), std::erase_if(lists, isSuperfluous)), ...);
 }
 
 void FillGaps(Statistics& duty) {
@@ -61,25 +65,25 @@ void FillGaps(LevelData& level) {
   if (!level.progressData) level.progressData = std::make_shared<ProgressData>();
   if (!level.spawnedPois) level.spawnedPois = std::make_shared<SpawnedPois>();
   if (!level.neighboursData) level.neighboursData = level.districtsData;
-  DropNulls(level.squads, level.members, level.injuredMembers, level.dispatchers, level.vehicles, level.gears,
-            level.buyableMembers, level.FacilityInstances, level.mails, level.allObjectives, level.storyModulesList,
-            level.currentStoryModulesList, level.notReloadableStoryModules, level.dutiesStatistics,
-            level.progressData->unlockedVehicles, level.progressData->unlockedGears);
+  Tidy(level.squads, level.members, level.injuredMembers, level.dispatchers, level.vehicles, level.gears,
+       level.buyableMembers, level.FacilityInstances, level.mails, level.allObjectives, level.storyModulesList,
+       level.currentStoryModulesList, level.notReloadableStoryModules, level.dutiesStatistics,
+       level.progressData->unlockedVehicles, level.progressData->unlockedGears);
   for (auto& group : level.unitGroups)
-    if (group) DropNulls(*group);
-  if (level.neighboursData && level.neighboursData != level.districtsData) DropNulls(level.neighboursData->areas);
+    if (group) Tidy(*group);
+  if (level.neighboursData && level.neighboursData != level.districtsData) Tidy(level.neighboursData->areas);
   for (const auto& squad : level.squads) {
-    DropNulls(squad->members, squad->injuredMembers);
+    Tidy(squad->members, squad->injuredMembers);
     std::erase_if(squad->deadMembers, [](const DeadMember& dead) { return !dead.member; });
   }
   for (const auto* modules :
        {&level.storyModulesList, &level.currentStoryModulesList, &level.notReloadableStoryModules})
-    for (const auto& module : *modules) DropNulls(module->objectives);
+    for (const auto& module : *modules) Tidy(module->objectives);
   for (const auto& mail : level.mails)
-    if (mail->mailData) DropNulls(mail->mailData->vehicleInstance, mail->mailData->gearTypes);
+    if (mail->mailData) Tidy(mail->mailData->vehicleInstance, mail->mailData->gearTypes);
   level.mailBox.DropDamaged();
   for (const MailToSend& waiting : level.mailBox.MailsToSend())
-    DropNulls(waiting.data->vehicleInstance, waiting.data->gearTypes);
+    Tidy(waiting.data->vehicleInstance, waiting.data->gearTypes);
   for (const auto& duty : level.dutiesStatistics) FillGaps(*duty);
   if (level.activeStatistics) FillGaps(*level.activeStatistics);
 }
@@ -119,7 +123,14 @@ void CheckStaff(const LevelData& level) {
   }
 }
 
+template <class... Lists>
+void RequireEnds(const Lists&... lists) {
+  constexpr size_t LONGEST = 10'000;
+  Require(((lists.size() <= LONGEST) && ...), "One of its lists is far too long");
+}
+
 void Check(const LevelData& level) {
+  RequireEnds(level.squads, level.members, level.dispatchers, level.vehicles, level.gears, level.FacilityInstances);
   CheckStaff(level);
   CheckMails(level);
 }

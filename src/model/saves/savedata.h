@@ -3,7 +3,6 @@
 #include <string>
 #include <string_view>
 
-#include "engine/base/enumerators.h"
 #include "engine/base/members.h"
 
 namespace corvantis {
@@ -11,14 +10,6 @@ namespace corvantis {
 inline constexpr const char* SAVE_VERSION = "0.1";
 // Earlier versions can be played on, later ones can't.
 bool IsLaterVersion(std::string_view saveVersion);
-
-// What a file from elsewhere says can be anything: no other is removed, replaced or passed over because of it.
-enum class SaveOrigin {
-  ELSEWHERE,  // this game didn't write it here, or it was changed since
-  PLAYED_ON,  // written here, by a game that goes on from such a file
-  HERE
-};
-ENUMERATORS(SaveOrigin, ELSEWHERE, PLAYED_ON, HERE)
 
 // What the list of saves shows of one; it stands in a small file beside it.
 struct SaveData {
@@ -43,7 +34,6 @@ struct SaveData {
   bool isWon = false;     // its game has ended well since
   uint32_t checksum = 0;  // of the save: a crash may come between the two files
   std::string stamp;      // of its file: while that is the same, this info belongs to it
-  SaveOrigin origin = SaveOrigin::ELSEWHERE;
 
   bool IsValid() const;
   bool IsKeptAutosave() const;  // another game has taken its place

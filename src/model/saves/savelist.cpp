@@ -1,7 +1,4 @@
-#include <sys/stat.h>
-
 #include <algorithm>
-#include <cerrno>
 #include <charconv>
 #include <climits>
 #include <ranges>
@@ -12,6 +9,7 @@
 #include "core/serialization/serializer.h"
 #include "core/text/crc32.h"
 #include "core/text/lxmanager.h"
+#include "engine/base/guarded.h"
 #include "engine/text/format.h"
 #include "level/leveldata.h"
 #include "level/progressdata.h"
@@ -43,25 +41,22 @@ engine::DateTime WrittenAt(const fs::path& file) {
   return now - std::chrono::duration_cast<std::chrono::milliseconds>(fs::file_time_type::clock::now() - written);
 }
 
-// Changes with every write, so that the list needn't read the save itself. No archive can choose the inode, so none
-// brings a file to which the info beside it belongs. Backups and cloud services leave it as it is, unlike the ctime.
+// Changes with every write, so that the list needn't read the save itself.
 std::string StampOf(const fs::path& save) {
-  struct stat file;
-  if (stat(save.c_str(), &file) != 0) throw fs::filesystem_error("stat", save, {errno, std::generic_category()});
-  return engine::Format("{0} {1} {2} {3}", file.st_size, file.st_mtim.tv_sec, file.st_mtim.tv_nsec, file.st_ino);
+  return engine::Format("{0} {1}", fs::file_size(save), fs::last_write_time(save).time_since_epoch().count());
 }
 
-// Saves are numbered by the clock, which may have been wrong by years, then or now; the next save is newer all the
-// same. What claims more is the oldest.
-int64_t Believable(int64_t number) {
-  return number <= ToTicks(engine::TheClock().Now() + std::chrono::years(100)) ? std::max<int64_t>(number, 1) : 1;
+// Saves are numbered by the clock. It may have gone back since the last one, and another computer's may be a day ahead;
+// but a file from elsewhere can claim any time.
+int64_t HighestBelievable() {
+  const engine::DateTime now = engine::TheClock().Now();
+  return std::clamp(ReadOwnSaves().lastNumber, ToTicks(now + std::chrono::days(1)),
+                    ToTicks(now + std::chrono::years(100)));
 }
 
-// Of a save that wasn't written here, or not with this info.
+// Of a file that was copied, or whose info is missing.
 SaveData RenewInfo(const fs::path& save, std::string_view saveText, SaveData info) {
   info.fileName = save.stem();  // the files may have been renamed
-  info.number = Believable(info.number);
-  info.origin = SaveOrigin::ELSEWHERE;
   Writes().Add([save, checksum = Crc32::Of(saveText), info] { WriteInfo(save, checksum, info); });
   return info;
 }
@@ -70,6 +65,7 @@ std::shared_ptr<SaveData> ParseInfo(const fs::path& save) {
   const auto info = Serializer::ParseJsonFast<SaveData>(engine::ReadFile(InfoPath(save), LARGEST_INFO));
   if (!info || info->saveVersion.empty()) throw std::invalid_argument("It holds no info");
   if (info->number == 0) info->number = info->dateTimestamp;  // of a version that gave no numbers
+  info->number = std::max<int64_t>(info->number, 1);
   return info;
 }
 
@@ -77,7 +73,8 @@ std::shared_ptr<SaveData> ParseInfo(const fs::path& save) {
 std::optional<SaveData> AdoptInfo(const fs::path& save, std::string_view text) try {
   if (!fs::exists(InfoPath(save))) return std::nullopt;
   const auto info = ParseInfo(save);
-  return info->checksum == Crc32::Of(text) ? std::optional(RenewInfo(save, text, *info)) : std::nullopt;
+  const bool isOfThis = !info->problemWhenRead && info->checksum == Crc32::Of(text);
+  return isOfThis ? std::optional(RenewInfo(save, text, *info)) : std::nullopt;
 } catch (const std::exception& failure) {
   engine::LogException(failure);
   engine::LogError("Could not load save info file " + InfoPath(save).string());
@@ -92,33 +89,16 @@ std::optional<SaveData> RebuildInfo(const fs::path& save, std::string_view text)
   return std::nullopt;
 }
 
-// Earlier versions marked scenarios alone. But whoever wins his first campaign opens the last career stage for all
-// games, and the campaign's last autosave is older than that.
-bool HasEndedCampaign(const fs::path& save, const SaveData& info) {
-  if (!info.isCampane || !info.isAutoSave || info.dutyNumber < LAST_CAMPAIGN_DUTY) return false;
-  std::error_code none;
-  const auto opened = fs::last_write_time(GetSaveDirectory() / GLOBAL_PROGRESS_FILE, none);
-  if (none || opened < fs::last_write_time(save, none)) return false;
-  const auto progress = LoadGlobalProgress();
-  return progress && progress->maxUnlockedCareerStage == CareerStage::PRINCIPAL;
+// As the info tells that the game wrote for an earlier state of the file. Any other is the oldest.
+int64_t NumberOfDamaged(const fs::path& save) try { return ParseInfo(save)->number; } catch (const std::exception&) {
+  return 1;
 }
 
-// Nor does anybody want to go on from the middle of a campaign that he has won since.
-void MarkEarlierStates(std::vector<SaveData>& list) {
-  const auto campaigns = [&] { return list | std::views::filter(&SaveData::isCampane); };
-  const auto isWonHere = [](const SaveData& save) { return save.isWon && save.origin != SaveOrigin::ELSEWHERE; };
-  for (const SaveData& won : campaigns() | std::views::filter(isWonHere))
-    for (SaveData& save : campaigns())
-      save.isWon |= save.lat == won.lat && save.lon == won.lon && save.number < won.number;
-}
-
-// One that the game has written has an info, though it may be damaged now. Any other is the oldest.
 SaveData StandIn(const fs::path& save) {
   engine::LogWarning("ther exits json file that not exits in SaveDataInfo");
-  std::error_code none;
   return {.fileName = save.stem(),
           .dateTimestamp = ToTicks(WrittenAt(save)),
-          .number = fs::exists(InfoPath(save), none) ? Believable(ToTicks(WrittenAt(save))) : 1,
+          .number = NumberOfDamaged(save),
           .country = "???",
           .region = "???",
           .problemWhenRead = true,
@@ -127,13 +107,16 @@ SaveData StandIn(const fs::path& save) {
 
 // `unreadable` counts the bytes that were tried in vain.
 SaveData EntryOf(const fs::path& save, size_t& unreadable) try {
+  static std::set<std::string> inVain;  // until the program ends: its next version may read them
   if (const auto info = InfoBeside(save)) return *info;
-  if (unreadable > MOST_UNREADABLE) return StandIn(save);
+  const std::string state = save.string() + StampOf(save);
+  if (unreadable > MOST_UNREADABLE || inVain.contains(state)) return StandIn(save);
   const std::string text = engine::ReadFile(save, LARGEST_SAVE);
   if (const auto info = AdoptInfo(save, text)) return *info;
   if (const auto info = RebuildInfo(save, text)) return *info;
   unreadable += text.size();
-  return RenewInfo(save, text, StandIn(save));  // so that it isn't tried again
+  inVain.insert(state);
+  return StandIn(save);
 } catch (const std::exception& failure) {
   engine::LogException(failure);
   return StandIn(save);
@@ -141,13 +124,7 @@ SaveData EntryOf(const fs::path& save, size_t& unreadable) try {
 
 std::vector<fs::path> SaveFiles() try {
   FinishWriting();
-  if (std::error_code none; !fs::is_directory(GetSaveDirectory(), none)) return {};
-  std::vector<fs::path> files = engine::ListFiles(GetSaveDirectory(), ".json");
-  std::erase_if(files, [](const fs::path& file) {
-    const std::string name = file.filename();
-    return !name.starts_with(SAVE_PREFIX) || name.ends_with(INFO_ENDING);
-  });
-  return files;
+  return ListedFiles();
 } catch (const fs::filesystem_error& failure) {
   engine::LogException(failure);
   return {};
@@ -159,44 +136,61 @@ bool IsListed(std::string_view name) {
       SaveFiles(), [&](const fs::path& file) { return file.stem() == name && EntryOf(file, unreadable).IsValid(); });
 }
 
+std::vector<SaveData> Entries() {
+  std::vector<SaveData> list;
+  size_t unreadable = 0;
+  const int64_t highest = HighestBelievable();
+  for (const fs::path& file : SaveFiles()) {
+    SaveData& save = list.emplace_back(EntryOf(file, unreadable));
+    if (save.number > highest) save.number = 1;
+    highestNumber = std::max(highestNumber, save.number);
+  }
+  return list;
+}
+
+// Campaigns that were won before the end of 2026 have no mark. But whoever wins his first one opens the last career
+// stage for all games, and the campaign's last autosave is older than that. Files that were copied don't tell when.
+bool HasEndedCampaign(const SaveData& save) {
+  if (!save.isCampane || !save.isAutoSave || save.dutyNumber < LAST_CAMPAIGN_DUTY) return false;
+  std::error_code none;
+  const auto opened = fs::last_write_time(GetSaveDirectory() / GLOBAL_PROGRESS_FILE, none);
+  if (none || opened < fs::last_write_time(PathOf(save), none)) return false;
+  if (WrittenAt(PathOf(save)) > FromTicks(save.dateTimestamp) + std::chrono::seconds(10)) return false;
+  const auto progress = LoadGlobalProgress();
+  return progress && progress->maxUnlockedCareerStage == CareerStage::PRINCIPAL;
+}
+
+// Earlier versions marked no more than the last autosave of a game that was won.
+void MarkEarlierWins(const std::vector<SaveData>& list) {
+  for (const SaveData& save : list)
+    if (save.isWon || HasEndedCampaign(save))
+      if (const auto level = ReadSave(PathOf(save))) MarkAsWon(*level);
+  Writes().Add([] { WriteOwnSaves(ReadOwnSaves()); });
+}
+
 }  // namespace
 
 bool IsAutosave(const fs::path& save) { return save.stem().native().find("_autosave") != std::string::npos; }
 
 int64_t NextNumber() { return highestNumber = std::max(ToTicks(engine::TheClock().Now()), highestNumber + 1); }
 
+std::vector<fs::path> ListedFiles() {
+  if (std::error_code none; !fs::is_directory(GetSaveDirectory(), none)) return {};
+  std::vector<fs::path> files = engine::ListFiles(GetSaveDirectory(), ".json");
+  std::erase_if(files, [](const fs::path& file) {
+    const std::string name = file.filename();
+    return !name.starts_with(SAVE_PREFIX) || name.ends_with(INFO_ENDING);
+  });
+  return files;
+}
+
 std::optional<SaveData> InfoBeside(const fs::path& save) try {
   const auto info = ParseInfo(save);
-  if (info->stamp != StampOf(save)) return std::nullopt;
+  if (info->problemWhenRead || info->stamp != StampOf(save)) return std::nullopt;
   info->fileName = save.stem();
   return *info;
 } catch (const std::exception&) {
   return std::nullopt;
-}
-
-std::optional<SaveData> OwnInfoBeside(const fs::path& save) {
-  auto info = InfoBeside(save);
-  return info && info->origin != SaveOrigin::ELSEWHERE ? std::move(info) : std::nullopt;
-}
-
-std::optional<int64_t> NumberOf(const fs::path& save) try {
-  if (const auto info = InfoBeside(save)) return info->number;
-  const auto info = ParseInfo(save);  // some file systems round times and change inodes later
-  return info->checksum == Crc32::Of(engine::ReadFile(save, LARGEST_SAVE)) ? std::optional(info->number) : std::nullopt;
-} catch (const std::exception&) {
-  return std::nullopt;
-}
-
-bool HasUnsavedDuties(const fs::path& autosave) try {
-  const auto info = OwnInfoBeside(autosave);
-  if (!info) return true;
-  int saved = 0;
-  for (const fs::path& file : engine::ListFiles(autosave.parent_path(), ".json"))
-    if (const auto own = IsAutosave(file) ? std::nullopt : OwnInfoBeside(file); own && own->number == info->playersSave)
-      saved = own->dutyNumber;
-  return info->dutyNumber > saved;
-} catch (const std::exception&) {
-  return true;
 }
 
 bool IsOfLaterVersion(const fs::path& save) try {
@@ -205,15 +199,10 @@ bool IsOfLaterVersion(const fs::path& save) try {
   return false;
 }
 
-std::weak_ptr<const LevelData>& LevelFromElsewhere() {
-  static std::weak_ptr<const LevelData> level;
-  return level;
-}
-
 SaveData InfoOf(const LevelData& level, std::string name, bool isAutoSave, engine::DateTime time) {
   SaveData info{.fileName = std::move(name),
                 .dateTimestamp = ToTicks(time),
-                .number = isAutoSave && level.autosaveNumber ? level.autosaveNumber : ToTicks(time),
+                .number = !isAutoSave && level.playersSave ? level.playersSave : ToTicks(time),
                 .country = UNKNOWN_DATA,
                 .region = UNKNOWN_DATA,
                 .isCampane = level.campaignData.isCampaignPlay,
@@ -222,8 +211,7 @@ SaveData InfoOf(const LevelData& level, std::string name, bool isAutoSave, engin
                 .isAutoSave = isAutoSave,
                 .cityName = UNKNOWN_DATA,
                 .saveVersion = level.saveVersion.empty() ? SAVE_VERSION : level.saveVersion,
-                .isScenario = level.isScenario,
-                .origin = LevelFromElsewhere().lock().get() == &level ? SaveOrigin::PLAYED_ON : SaveOrigin::HERE};
+                .isScenario = level.isScenario};
   const DistrictsData* city = level.districtsData.get();
   if (!city) return info;
   info.cityName = city->LocalizedName();
@@ -243,26 +231,25 @@ void WriteInfo(const fs::path& save, uint32_t checksum, SaveData info) {
   engine::WriteFile(InfoPath(save), Serializer::ObjectToJsonFast(info));
 }
 
+// Nor does anybody want to go on from the middle of a game that he has won since.
 void MarkAsWon(const LevelData& level) {
-  Writes().Add([name = GetAutosaveFieldName(level), number = level.autosaveNumber] {
-    const fs::path save = GetSavePath(name);
-    if (NumberOf(save) != number) return;
+  const auto mark = [begun = std::to_string(level.startDateTs)](const fs::path& save) {
+    const std::string text = engine::ReadFile(save, LARGEST_SAVE);
+    if (text.find(begun) == std::string::npos) return;
     const auto info = ParseInfo(save);
     info->isWon = true;
-    WriteInfo(save, info->checksum, *info);
+    if (info->checksum == Crc32::Of(text)) WriteInfo(save, info->checksum, *info);
+  };
+  Writes().Add([mark] {
+    for (const fs::path& save : ListedFiles()) engine::Guarded([&] { mark(save); });
   });
 }
 
 std::vector<SaveData> TryLoadSaveData() {
-  std::vector<SaveData> list;
-  size_t unreadable = 0;
-  for (const fs::path& file : SaveFiles()) {
-    SaveData& save = list.emplace_back(EntryOf(file, unreadable));
-    highestNumber = std::max(highestNumber, save.number);
-    save.isWon |= HasEndedCampaign(file, save);
-  }
-  MarkEarlierStates(list);
-  return list;
+  std::vector<SaveData> list = Entries();
+  if (std::error_code none; fs::exists(OwnSavesFile(), none)) return list;
+  MarkEarlierWins(list);
+  return Entries();
 }
 
 std::vector<SaveData> NewestFirst() {
@@ -272,18 +259,6 @@ std::vector<SaveData> NewestFirst() {
 }
 
 fs::path PathOf(const SaveData& entry) { return GetSaveDirectory() / (entry.fileName + ".json"); }
-
-void CopySave(const fs::path& from, const fs::path& to) {
-  const auto info = InfoBeside(from);
-  engine::WriteFile(to, engine::ReadFile(from, LARGEST_SAVE));
-  fs::last_write_time(to, fs::last_write_time(from));
-  if (info) WriteInfo(to, info->checksum, *info);
-}
-
-void RemoveSave(const fs::path& save) {
-  fs::remove(save);
-  fs::remove(InfoPath(save));
-}
 
 bool DeleteSave(const SaveData& entry) try {
   FinishWriting();

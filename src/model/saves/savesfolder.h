@@ -2,10 +2,11 @@
 #pragma once
 #include <cstdint>
 #include <filesystem>
-#include <memory>
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/clock.h"
 #include "engine/jobs/jobqueue.h"
@@ -22,36 +23,53 @@ inline constexpr std::string_view GLOBAL_PROGRESS_FILE = "globalProgress.json";
 inline constexpr std::string_view SCENARIOS_FILE = "scenarios.json";
 inline constexpr std::string_view FREE_GAME_AUTOSAVE = "Save_free_game_autosave";
 
+inline constexpr std::string_view KEPT = "_kept";  // in the name of an autosave whose place another game has taken
+
 // Every change to the folder goes through here.
 engine::JobQueue& Writes();
 
-inline constexpr std::string_view KEPT = "_kept";  // in the name of an autosave whose place another game has taken
-
-inline constexpr int64_t NO_SAVE = -1;  // a number that none has
-
 // By the clock, but always higher than any that was listed or given out before.
 int64_t NextNumber();
+// The saves that are listed, as they are on the disk now.
+std::vector<std::filesystem::path> ListedFiles();
 // None where it is missing, or was written for an earlier state of the file. Any thread may ask.
 std::optional<SaveData> InfoBeside(const std::filesystem::path& save);
-std::optional<SaveData> OwnInfoBeside(const std::filesystem::path& save);  // only of what was written here
-std::optional<int64_t> NumberOf(const std::filesystem::path& save);        // as its info has it
-bool IsAutosave(const std::filesystem::path& save);                        // by its name
-// Finished ones that no save of the player's holds. True also where its info tells nothing.
-bool HasUnsavedDuties(const std::filesystem::path& autosave);
-// The last one that was begun by a save from elsewhere.
-std::weak_ptr<const LevelData>& LevelFromElsewhere();
+bool IsAutosave(const std::filesystem::path& save);  // by its name
 SaveData InfoOf(const LevelData& level, std::string name, bool isAutoSave, engine::DateTime time);
-// Beside the save, once that is written; for work of the queue. The checksum is that of the save.
-void WriteInfo(const std::filesystem::path& save, uint32_t checksum, SaveData info);
-void CopySave(const std::filesystem::path& from, const std::filesystem::path& to);
-void RemoveSave(const std::filesystem::path& save);
 
-// A game replaces the autosave from whose number it goes on. Any other that stands in its place, of whatever age, is
-// kept if it would be missed, and of each place a few. A new game, which goes on from 0, keeps none.
-bool HasOtherAutosave(const LevelData& level);
-void KeepOtherAutosave(const std::filesystem::path& autosave, int64_t goesOnFrom);
-// A kept one that was loaded and played on has its place again.
-void RemoveIfKept(const std::filesystem::path& loaded, int64_t goesOnFrom);
+// What no file among the saves can claim: it stands beside the settings.
+struct OwnSaves {
+  static constexpr const char* typeName = "OwnSaves";
+  static void Describe(engine::Members<OwnSaves>& members);
+
+  // An autosave that another game would have replaced.
+  struct Kept {
+    static constexpr const char* typeName = "Kept";
+    static void Describe(engine::Members<Kept>& members);
+
+    uint32_t checksum = 0;
+    int unsavedDuties = 0;  // when it was kept: those that were played here
+  };
+
+  int64_t lastNumber = 0;  // of the save that was written last
+  std::map<std::string, Kept> kept;
+};
+std::filesystem::path OwnSavesFile();
+OwnSaves ReadOwnSaves();
+void WriteOwnSaves(const OwnSaves& saves);
+// Under the name of its place, or one that this game kept. Any other that is called so is like the player's saves.
+bool IsOwnAutosave(const std::filesystem::path& save);
+
+// The rest is for work of the queue.
+
+// Beside the save, once that is written. The checksum is that of the save.
+void WriteInfo(const std::filesystem::path& save, uint32_t checksum, SaveData info);
+uint32_t WriteSave(const std::filesystem::path& path, const std::string& text, const SaveData& info);
+// An autosave gives way only to a new game, or to the one whose latest text it still holds. Any other is copied aside
+// first if it would be missed, and of each place a few stay.
+void WriteAutosave(const std::filesystem::path& path, const std::string& text, const SaveData& info,
+                   std::optional<uint32_t>& latest);
+void RemoveSave(const std::filesystem::path& save);
 
 }  // namespace GameSaves
 }  // namespace corvantis

@@ -30,9 +30,9 @@ constexpr KeptSave KEPT_SAVES[] = {
     {"0.1-free.json.gz", 4, 35053, 13},
 };
 
-void Load(DutyGame& game, const char* file) {
+void Load(DutyGame& game, const std::string& save) {
   const auto path = GameSaves::GetSavePath("Save_kept");
-  engine::WriteFile(path, Unpacked(std::filesystem::path("tests/saves") / file));
+  engine::WriteFile(path, save);
   LoadSave(path, false);
   game.Frames(1);
   game.EnterGame();
@@ -42,7 +42,7 @@ TEST(KeptSaves, LoadAndArePlayedOn) {
   for (const KeptSave& kept : KEPT_SAVES) {
     SCOPED_TRACE(kept.file);
     DutyGame game("");
-    Load(game, kept.file);
+    Load(game, Unpacked(std::filesystem::path("tests/saves") / kept.file));
     EXPECT_EQ(game.Level().dutyNumber, kept.dutyNumber);
     EXPECT_EQ(game.Level().money, kept.money);
     ASSERT_EQ(game.Game().unitList.size(), kept.squads);
@@ -58,9 +58,45 @@ TEST(KeptSaves, LoadAndArePlayedOn) {
   }
 }
 
+// By the version that saved them, careers end with another level, or have passed days on which others gain one.
+TEST(KeptSaves, EachCareerGoesOnWithTheNextLevelUpToTheLast) {
+  const struct {
+    int duties, level;
+    const char* days;
+    bool hasSecondYear;
+    int nextLevel, lastLevel;  // the duties after which they come
+  } careers[] = {{60, 11, "3,6,9,12,15,18,21,24,27,30", false, 61, 133},
+                 {41, 8, "40,44,48,52,56,60", true, 44, 112},
+                 {100, 13, "40,44,48,52,56,60", true, 101, 149},
+                 {100, 23, "40,44,48,52,56,60,64,68,72,76,80,84,88,92,96,100,104,108,112", true, 104, 112}};
+  DutyGame game("");
+  for (const auto& career : careers) {
+    SCOPED_TRACE(career.duties);
+    std::string save = Unpacked("tests/saves/0.1-free.json.gz");
+    const auto replace = [&](std::string_view before, const std::string& now) {
+      save.replace(save.find(before), before.size(), now);
+    };
+    replace("\"dutyNumber\":4", "\"dutyNumber\":" + std::to_string(career.duties));
+    replace("\"currentSMLevel\":2", "\"currentSMLevel\":" + std::to_string(career.level));
+    replace("3,6,9,12,15,18,21,24,27,30", career.days);
+    if (career.hasSecondYear) replace("\"storyModulesList\":[", R"("storyModulesList":[{"id":"sm_contract"},)");
+    Load(game, save);
+
+    std::vector<int> duties;
+    for (const auto& module : game.Level().storyModulesList)
+      for (const auto& script : module->execSpecification)
+        if (module->IsInProgress() && script.expr == "UpSMLevel()")
+          for (const int day : script.dutyDays.days) duties.push_back(module->startedOnDutyNumber + day);
+    std::erase_if(duties, [&](int duty) { return duty <= career.duties; });
+    EXPECT_EQ(game.Level().currentSMLevel + std::ssize(duties), 26);
+    EXPECT_EQ(duties.front(), career.nextLevel);
+    EXPECT_EQ(duties.back(), career.lastLevel);
+  }
+}
+
 TEST(KeptSaves, ACareerOlderThanTheSecondYearReachesItAndNoStoryOfItComesSooner) {
   DutyGame game("");
-  Load(game, "0.1-free.json.gz");
+  Load(game, Unpacked("tests/saves/0.1-free.json.gz"));
   const auto hasCome = [&](const char* id) {
     const auto& modules = game.Level().storyModulesList;
     return (*std::ranges::find(modules, id, &StoryModule::id))->completionState != CompletionState::UNKNOWN;
