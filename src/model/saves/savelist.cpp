@@ -165,7 +165,7 @@ void MarkEarlierWins(const std::vector<SaveData>& list) {
   for (const SaveData& save : list)
     if (save.isWon || HasEndedCampaign(save))
       if (const auto level = ReadSave(PathOf(save))) MarkAsWon(*level);
-  Writes().Add([] { WriteOwnSaves(ReadOwnSaves()); });
+  Writes().Add([] { ChangeOwnSaves([](OwnSaves&) {}); });
 }
 
 }  // namespace

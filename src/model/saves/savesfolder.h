@@ -2,6 +2,7 @@
 #pragma once
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <optional>
 #include <string>
@@ -56,7 +57,8 @@ struct OwnSaves {
 };
 std::filesystem::path OwnSavesFile();
 OwnSaves ReadOwnSaves();
-void WriteOwnSaves(const OwnSaves& saves);
+// Never throws: without it a few copies stay for good.
+void ChangeOwnSaves(const std::function<void(OwnSaves&)>& change);
 // Under the name of its place, or one that this game kept. Any other that is called so is like the player's saves.
 bool IsOwnAutosave(const std::filesystem::path& save);
 

@@ -588,7 +588,7 @@ TEST_F(StrangersSaves, ThatPoseAsKeptOnesDriveOutNoneThoughTheyArePlayed) {
   }
   // An archive that replaces the settings, too.
   claims.kept[std::string(AUTOSAVE) + "_kept1"] = {};
-  WriteOwnSaves(claims);
+  ChangeOwnSaves([&](OwnSaves& own) { own = claims; });
   for (int tries = 0; tries < 4; ++tries) {
     Enter(slot);
     PlayDuty(1);

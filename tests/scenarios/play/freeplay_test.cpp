@@ -219,7 +219,7 @@ TEST(SideStories, EachStartsInARealCityAndEndsWithALetter) {
   const auto stories = game.levelData->storyModulesList;
   ASSERT_GE(std::ranges::count_if(stories, IsSideStory), 15);
   // So long a game comes to the second year, which has weather of its own and stories that start by themselves.
-  stories.front()->execSpecification.clear();
+  for (const size_t steering : {0, 1}) stories[steering]->execSpecification.clear();
   for (const auto& story : stories) {
     if (!IsSideStory(story)) continue;
     SCOPED_TRACE(story->id);
