@@ -5,6 +5,7 @@
 #include "city/location.h"
 #include "config/config.h"
 #include "config/gameconfig.h"
+#include "core/collections/lists.h"
 #include "engine/base/clock.h"
 #include "engine/base/enumtable.h"
 #include "game/gamemanager.h"
@@ -165,11 +166,9 @@ void OnsiteRadio::SquadLeft(const SquadObject& squad) {
 void OnsiteRadio::SceneTypeChanged(SceneType oldType, SceneType newType) {
   const auto first = std::ranges::find_if(stage_.squadsMade, &SquadObject::Active);
   if (first == stage_.squadsMade.end()) return;
-  for (const auto& [service, need, _] : SERVICES) {
-    if (!HasAll(Without(newType, oldType), GetMatchingSceneType(service)) || IsHere(stage_, service)) continue;
-    noticedBy_[need].clear();
-    return NotifyOnce(need, **first);
-  }
+  for (const auto& [service, need, _] : SERVICES)
+    if (HasAll(Without(newType, oldType), GetMatchingSceneType(service)) && !IsHere(stage_, service))
+      return NotifyOnce(need, **first);
 }
 
 void OnsiteRadio::TellCantLeaveInjured(Unit& speaker) {
@@ -188,15 +187,17 @@ void OnsiteRadio::Update() {
   if (caller == stage_.squads.end() || !MayAskForOthers()) return;
   const auto* late = std::ranges::find(SERVICES, outlook.Missing(), &Service::type);
   if (late != std::end(SERVICES))
-    CallInTime(**caller, late->urgentCall);
+    CallInTime(**caller, late->need, late->urgentCall);
   else if (IsMissing(Need::FIRE))
     NotifyOnce(Need::FIRE, **caller);
 }
 
-void OnsiteRadio::CallInTime(const SquadObject& caller, RadioLine line) {
-  const auto [last, isFirst] = calledAt_.try_emplace(line, Now());
-  if (!isFirst && Now() - last->second <= CALL_INTERVAL) return;
-  last->second = urgentCallAt_ = Now();
+// After that nobody needs to ask in the ordinary way.
+void OnsiteRadio::CallInTime(SquadObject& caller, Need need, RadioLine line) {
+  double& last = urgentlyAt_.try_emplace(need, NEVER).first->second;
+  if (Now() - last <= CALL_INTERVAL) return;
+  last = urgentCallAt_ = Now();
+  AddDistinct(noticedBy_[need], &caller);
   caller.TellOnRadio(line);
 }
 

@@ -38,8 +38,8 @@ class OnsiteRadio {
 
   void SceneTypeChanged(SceneType oldType, SceneType newType);
   void TellCantLeaveInjured(Unit& speaker);
-  // Each frame. Somebody calls for firefighters once where only they can help and none are coming. Where those who are
-  // here and coming won't be done in time, he calls again and again.
+  // In each frame. While those who are here and coming won't be done in time, one of the player's crews calls urgently
+  // again and again; otherwise once for firefighters where only they can help and none are coming.
   void Update();
   // A growing fire makes them call for back-up in the same way, unless it has lately shrunk.
   void FireGrows();
@@ -49,11 +49,11 @@ class OnsiteRadio {
 
  private:
   bool MayAskForOthers() const;
-  void CallInTime(const SquadObject& caller, RadioLine line);
+  void CallInTime(SquadObject& caller, Need need, RadioLine line);
 
   static constexpr double NEVER = std::numeric_limits<double>::lowest();
   std::map<Need, std::vector<SquadObject*>> noticedBy_;
-  std::map<RadioLine, double> calledAt_;                   // urgently; real seconds, as all that follow
+  std::map<Need, double> urgentlyAt_;  // last; real seconds, as all that follow
   double toldCantLeaveAt_ = NEVER, urgentCallAt_ = NEVER;
   double calledForBackUpAt_ = 0, fireShrankAt_ = 0;
   const OnsiteScene& stage_;

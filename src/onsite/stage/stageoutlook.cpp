@@ -32,6 +32,7 @@ namespace {
 
 constexpr double TIME_BETWEEN_LOOKS = 0.25;                  // real seconds
 constexpr float SHORTEST_DRIVE = 60, LONGEST_OUTLOOK = 600;  // game seconds
+constexpr float TO_SPARE = 30;                               // likewise: they may be held up
 constexpr float DETOUR = 1.4f;                               // of roads
 constexpr int LONGEST_CHAIN = 10;                            // items may block each other in a ring
 
@@ -206,7 +207,7 @@ class StageOutlook::Forecast {
     return ObjectType::NONE;
   }
 
-  // When all of these, which are of one kind, are done if nobody else begins sooner than `from`.
+  // When all of these, which are of one kind, are surely done if nobody else begins sooner than `from`.
   float DoneIn(const Items& works, float from = 0) const {
     const OnsiteItemObject& one = *works.front();
     std::vector<std::pair<float, float>> helpers;  // from when, and how much each second
@@ -215,7 +216,9 @@ class StageOutlook::Forecast {
       if (isAtIt || (squad.Type() == ServiceFor(one) && Priorities::CouldDealWith(squad, one)))
         helpers.emplace_back(isAtIt ? 0 : std::max(from, freeIn), OnsiteLogic::GetWorkRate(member, squad, one));
     }
-    std::ranges::sort(helpers);
+    std::ranges::sort(helpers, {}, [](const auto& one) { return std::pair(one.first, -one.second); });
+    const size_t places = Priorities::WorkLimit(one.OnsiteType()) * works.size();
+    if (helpers.size() > places) helpers.resize(places);
     float left = 0, pace = 0, now = 0;
     for (const OnsiteItemObject* work : works) left += WorkLeft(*work), pace -= Growth(*work);
     for (const auto& [begin, rate] : helpers) {
@@ -223,7 +226,7 @@ class StageOutlook::Forecast {
       left -= pace * (begin - std::exchange(now, begin));
       pace += rate;
     }
-    return pace > 0 ? now + left / pace : INFINITY;
+    return pace > 0 ? now + left / pace + TO_SPARE : INFINITY;
   }
 
   const StageOutlook& outlook_;
