@@ -43,29 +43,19 @@ constexpr Service SERVICES[] = {{ObjectType::POLICE, Need::POLICE, RadioLine::HU
                                 {ObjectType::FIRE, Need::FIRE, RadioLine::HURRY_FIREFIGHTERS},
                                 {ObjectType::MEDICAL, Need::MEDICAL, RadioLine::HURRY_MEDICS}};
 
-template <Need NEED>
-bool IsMissing(const OnsiteScene& stage) {
-  return stage.radio.IsMissing(NEED);
-}
-
-template <ObjectType SERVICE>
-bool IsMissingInTime(const OnsiteScene& stage) {
-  return stage.radio.outlook.Missing() == SERVICE;
-}
-
 // The bubbles of these stay for as long as this holds.
 const std::map<RadioLine, bool (*)(const OnsiteScene&)> NEEDS = {
-    {RadioLine::MED_TRANS_REQ, IsMissing<Need::MEDICAL_TRANSPORT>},
+    {RadioLine::MED_TRANS_REQ, [](const OnsiteScene& s) { return s.radio.IsMissing(Need::MEDICAL_TRANSPORT); }},
     {RadioLine::OFFICER_DOWN, [](const OnsiteScene& s) { return OnsiteLogic::GetInjuredCount(s) > 0; }},
-    {RadioLine::MED_REQ, IsMissing<Need::MEDICAL>},
-    {RadioLine::POL_TRANS_REQ, IsMissing<Need::POLICE_TRANSPORT>},
+    {RadioLine::MED_REQ, [](const OnsiteScene& s) { return s.radio.IsMissing(Need::MEDICAL); }},
+    {RadioLine::POL_TRANS_REQ, [](const OnsiteScene& s) { return s.radio.IsMissing(Need::POLICE_TRANSPORT); }},
     {RadioLine::POLICE_REQ,
-     [](const OnsiteScene& s) { return IsMissing<Need::POLICE>(s) && !OnsiteLogic::GetSuspects(s).empty(); }},
+     [](const OnsiteScene& s) { return s.radio.IsMissing(Need::POLICE) && !OnsiteLogic::GetSuspects(s).empty(); }},
     {RadioLine::FIREMEN_NEED_BACKUP,
      [](const OnsiteScene& s) { return HasAll(s.PoliceFireMedicNeed(), SceneType::FIRE); }},
-    {RadioLine::HURRY_POLICE, IsMissingInTime<ObjectType::POLICE>},
-    {RadioLine::HURRY_FIREFIGHTERS, IsMissingInTime<ObjectType::FIRE>},
-    {RadioLine::HURRY_MEDICS, IsMissingInTime<ObjectType::MEDICAL>},
+    {RadioLine::HURRY_POLICE, [](const OnsiteScene& s) { return s.radio.outlook.Missing() == ObjectType::POLICE; }},
+    {RadioLine::HURRY_FIREFIGHTERS, [](const OnsiteScene& s) { return s.radio.outlook.Missing() == ObjectType::FIRE; }},
+    {RadioLine::HURRY_MEDICS, [](const OnsiteScene& s) { return s.radio.outlook.Missing() == ObjectType::MEDICAL; }},
 };
 
 std::function<bool()> StayCondition(Unit& unit, RadioLine line) {
@@ -77,13 +67,9 @@ std::function<bool()> StayCondition(Unit& unit, RadioLine line) {
 }
 
 // Nobody calls for those who are just driving up.
-bool IsHere(const OnsiteScene& stage, ObjectType service) {
-  return std::ranges::any_of(stage.units, [=](const Unit* unit) { return unit && unit->SquadType() == service; });
-}
-
-bool HasSeatsOf(const OnsiteScene& stage, ObjectType service) {
+bool IsHere(const OnsiteScene& stage, ObjectType service, bool withSeats = false) {
   return std::ranges::any_of(stage.units, [=](const Unit* unit) {
-    return unit && unit->SquadType() == service && unit->squad->HasFreeSeats();
+    return unit && unit->SquadType() == service && (!withSeats || unit->squad->HasFreeSeats());
   });
 }
 
@@ -132,9 +118,9 @@ bool OnsiteRadio::IsMissing(Need need) const {
     case Need::POLICE:
       return stage_.RequiresPolice() && !IsHere(stage_, ObjectType::POLICE);
     case Need::POLICE_TRANSPORT:
-      return stage_.RequiresPolice() && !HasSeatsOf(stage_, ObjectType::POLICE);
+      return stage_.RequiresPolice() && !IsHere(stage_, ObjectType::POLICE, true);
     case Need::MEDICAL_TRANSPORT:
-      return stage_.RequiresMedical() && !HasSeatsOf(stage_, ObjectType::MEDICAL);
+      return stage_.RequiresMedical() && !IsHere(stage_, ObjectType::MEDICAL, true);
     case Need::FIRE:
       return HasWorkForFirefightersOnly(stage_) && !IsHere(stage_, ObjectType::FIRE) &&
              !outlook.IsComing(ObjectType::FIRE);
@@ -181,9 +167,8 @@ bool OnsiteRadio::MayAskForOthers() const { return !stage_.IsSearchScene() && !s
 
 // A crew that a dispatcher commands leaves the call to the player's own.
 void OnsiteRadio::Update() {
-  const auto caller = std::ranges::find_if(stage_.squads, [](const SquadObject* squad) {
-    return squad->unit && !squad->unit->ControlledByDispatcher();
-  });
+  const auto caller = std::ranges::find_if(
+      stage_.squads, [](const SquadObject* squad) { return squad->unit && !squad->unit->ControlledByDispatcher(); });
   if (caller == stage_.squads.end() || !MayAskForOthers()) return;
   const auto* late = std::ranges::find(SERVICES, outlook.Missing(), &Service::type);
   if (late != std::end(SERVICES))

@@ -112,6 +112,8 @@ class StageOutlook::Forecast {
 
  private:
   void CountThoseWhoCome() {
+    for (const SquadObject* one : stage_.squadsMade)
+      if (one->Active()) view_.arrivals[one->squad->Type()] = 0;
     for (const Unit* unit : GameManager::instance->unitList) {
       if (!unit || !IsSentTo(*stage_.sceneMarker, *unit)) continue;
       const float drive = DriveOf(*unit, *stage_.sceneMarker);
@@ -122,7 +124,6 @@ class StageOutlook::Forecast {
   }
 
   float ArrivalOf(ObjectType service) const {
-    if (stage_.HasSquadOf(service)) return 0;
     const auto arrival = view_.arrivals.find(service);
     return arrival == view_.arrivals.end() ? INFINITY : arrival->second;
   }
@@ -167,7 +168,8 @@ class StageOutlook::Forecast {
       for (const OnsiteItemObject* work : works)
         if (timer->isActive && work->work->deadline == timer->id) kinds[work->OnsiteType()].push_back(work);
       if (kinds.empty()) continue;
-      const auto first = std::ranges::min(kinds | std::views::values, {}, [&](const Items& kind) { return DoneIn(kind); });
+      const auto doneIn = [this](const Items& kind) { return DoneIn(kind); };
+      const Items first = std::ranges::min(kinds | std::views::values, {}, doneIn);
       if (DoneIn(first) > timer->TimeLeft()) Lose(timer->TimeLeft(), ServiceFor(*first.front()));
     }
   }
@@ -179,7 +181,7 @@ class StageOutlook::Forecast {
       const float loss = patient.HealthLoss();
       if (loss > 0 && !patient.injured.survives) dying.emplace_back(patient.injured.hp / loss, &patient);
     }
-    std::ranges::sort(dying);
+    std::ranges::sort(dying, {}, [](const auto& one) { return one.first; });
     for (const auto& [in, patient] : dying)
       Lose(in, patient->IsBlocked() ? MissingToFree(*patient, in) : MissingToTreat(*patient, in));
   }
@@ -213,7 +215,7 @@ class StageOutlook::Forecast {
     std::vector<std::pair<float, float>> helpers;  // from when, and how much each second
     for (const auto& [squad, member, freeIn, workingOn] : workers_) {
       const bool isAtIt = std::ranges::count(works, workingOn) > 0;
-      if (isAtIt || (squad.Type() == ServiceFor(one) && Priorities::CouldDealWith(squad, one)))
+      if (isAtIt || Priorities::CouldDealWith(squad, one))
         helpers.emplace_back(isAtIt ? 0 : std::max(from, freeIn), OnsiteLogic::GetWorkRate(member, squad, one));
     }
     std::ranges::sort(helpers, {}, [](const auto& one) { return std::pair(one.first, -one.second); });
@@ -243,10 +245,12 @@ const StageOutlook::View& StageOutlook::Look() const {
 }
 
 ObjectType StageOutlook::WhomToCallFor(ObjectType service) const {
+  const auto isPolice = [](const Unit* unit) { return unit && unit->SquadType() == ObjectType::POLICE; };
   const auto isKeptOff = [=](const SquadObject* one) {
     return one->squad->Type() == service && !one->threatenBy.empty();
   };
-  const bool needsPolice = !stage_.HasSquadOf(ObjectType::POLICE) && std::ranges::any_of(stage_.squads, isKeptOff);
+  const bool needsPolice =
+      std::ranges::none_of(stage_.units, isPolice) && std::ranges::any_of(stage_.squads, isKeptOff);
   return needsPolice ? ObjectType::POLICE : service;
 }
 

@@ -16,7 +16,7 @@ class StageOutlook {
 
   // Whom to call for what will be lost first, and could still be saved. NONE where they will be done.
   ObjectType Missing() const { return Look().missing; }
-  // Whoever is stuck or cut off, or fights a great fire first, may never come.
+  // Or here already. Whoever is stuck or cut off, or fights a great fire first, may never come.
   bool IsComing(ObjectType service) const { return Look().arrivals.contains(service); }
   // The service itself or, where somebody keeps its people off, the police.
   ObjectType WhomToCallFor(ObjectType service) const;
