@@ -870,12 +870,12 @@ TEST_F(DutyMap, ACrewOnTheRadioNamesItsIncidentAsTheListDoes) {
   unit.PlaceAt(buyer.Position());
   unit.EnqueueSolveIncidentTask(buyer, true, false);
   PlayUntil([&] { return unit.atOnsite; });
-  std::string said;
-  Game().radio->Said.Add(this, [&](const RadioReport& report) { said = report.text; });
+  std::string named;
+  Game().radio->Said.Add(this, [&](const RadioReport& report) { named = report.incident; });
   const auto expectNameOf = [&](const std::string& row) {
     Wait(0.5);
     OnsiteRadio::Tell(unit, RadioLine::OFFICER_DOWN);
-    EXPECT_THAT(said, testing::EndsWith(": " + TextOf(row) + "!"));
+    EXPECT_EQ(named, TextOf(row));
   };
   expectNameOf("incidentsPage/title#3");
   incident.SolveSceneById("register");

@@ -39,7 +39,10 @@ void RadioBar::ClearBar() {
   lines_.clear();
   isStale_ = true;
   unheard_->SetActive(false);
-  for (engine::Text* line : newestLines_) line->SetKey("text.descriptions.NO NEW MESSAGES");
+  for (engine::Text* line : newestLines_) {
+    line->SetKey("text.descriptions.NO NEW MESSAGES");
+    line->SetColor(StyleColor("secondText"));
+  }
 }
 
 void RadioBar::NewReport(const RadioReport& report) {
