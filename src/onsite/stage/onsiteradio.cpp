@@ -15,6 +15,7 @@
 #include "level/leveldata.h"
 #include "level/leveldatahelper.h"
 #include "level/progressdata.h"
+#include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
