@@ -86,7 +86,9 @@ void OnsiteScene::CustomUpdate() {
   for (OnsiteItemObject* item : itemsMade) item->GoWhereTold();
   for (size_t i = 0; i < itemsMade.size() && !ended_; ++i)
     if (itemsMade[i]->IsWorkable()) itemsMade[i]->Advance(elapsed);
-  if (!ended_) bullets.Update(engine::TheClock().FrameTime());
+  if (ended_) return;
+  bullets.Update(engine::TheClock().FrameTime());
+  if (elapsed > 0) radio.Update();
   // Scripts switch items on and off without telling; squads on site see it.
   const auto wasSwitched = [](const OnsiteItemObject* item) { return item->Active() != item->wasSpawned; };
   if (!squads.empty() && std::ranges::any_of(onsiteItems, wasSwitched)) ItemsChanged();

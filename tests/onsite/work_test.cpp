@@ -26,9 +26,6 @@ namespace {
 using testing::Contains;
 using testing::HasSubstr;
 using testing::Not;
-using testing::StartsWith;
-
-constexpr const char* LATE = "Hurry!";
 
 class OnsitePlay : public testing::Test, public OnsiteGame, public engine::Subscriber {
  protected:
@@ -36,7 +33,7 @@ class OnsitePlay : public testing::Test, public OnsiteGame, public engine::Subsc
     Game().radio->Said.Add(this, [this](const RadioReport& report) {
       said_.push_back(report.message->line);
       said.push_back(report.text);
-      bubble = report.bubble;
+      incident = report.incident;
       bubbleStays = report.stays;
     });
   }
@@ -48,7 +45,7 @@ class OnsitePlay : public testing::Test, public OnsiteGame, public engine::Subsc
   }
 
   std::vector<std::string> said;
-  std::string bubble;  // of who spoke last
+  std::string incident;  // of who spoke last
   std::function<bool()> bubbleStays;
 
  private:
@@ -384,244 +381,6 @@ TEST_F(OnsitePlay, BackUpAgainstAFireIsCalledForInRealTimeAndNotWhileItShrinks) 
   EXPECT_EQ(callsAfter(6), 3);
 }
 
-TEST_F(OnsitePlay, ACrewThatWontManageInTimeCallsForAnotherUntilThatIsComing) {
-  const struct {
-    std::string elements;
-    const char* crew;
-    RadioLine call;
-    int times;
-  } CASES[] = {
-      {R"(<techWork properties="workAmount = 10000; deadline = end"/>)", "re_engine", RadioLine::FIREMEN_NEED_BACKUP,
-       1},
-      {R"(<techWork properties="workAmount = 900; deadline = end"/>)", "re_engine", RadioLine::FIREMEN_NEED_BACKUP, 0},
-      {R"(<techWork properties="workAmount = 90000"/>)", "re_engine", RadioLine::FIREMEN_NEED_BACKUP, 0},
-      {R"(<techWork properties="workAmount = 90000; deadline = soon"/><timer id="soon" properties="time = 60"/>)",
-       "re_engine", RadioLine::FIREMEN_NEED_BACKUP, 0},
-      {R"(<policeWork properties="workAmount = 2200; deadline = end"/>)", "re_patrol", RadioLine::POLICE_REQ, 1},
-      {R"(<techWork properties="workAmount = 900; deadline = end"/>
-          <policeWork properties="workAmount = 90000; deadline = end"/>)",
-       "re_engine", RadioLine::FIREMEN_NEED_BACKUP, 0},
-      {R"(<injured properties="hp = 40; hpchange = 0.14"/><injured properties="hp = 40; hpchange = 0.14"/>
-          <injured properties="hp = 40; hpchange = 0.14"/>)",
-       "re_ambulance", RadioLine::MED_REQ, 1},
-  };
-  for (const auto& [elements, crew, call, times] : CASES) {
-    SCOPED_TRACE(elements);
-    Stage(elements + R"(<timer id="end" properties="time = 600"/>)");
-    const auto restForTheRadio = [this] { TimeController::PauseGame(), Wait(31); };
-    restForTheRadio();
-    const auto before = TimesSaid(call);
-    Send(crew);
-    PlayUntil([&] { return !stage->teamMembers.empty(); });
-    PlayFor(20);
-    EXPECT_EQ(TimesSaid(call) - before, times);
-    EXPECT_EQ(times > 0, bubbleStays && bubbleStays());
-    const auto second = Send(crew);
-    second->unit->AbortAllTasks();
-    scene->unitsOnWay.push_back(second->unit);
-    EXPECT_FALSE(bubbleStays && bubbleStays());
-    restForTheRadio();
-    PlayFor(20);
-    EXPECT_EQ(TimesSaid(call) - before, times);
-  }
-}
-
-TEST_F(OnsitePlay, WhoWaitsBesideAWorkWithADeadlineCallsForThoseWhoDoIt) {
-  Stage(R"(<techWork id="shaft" properties="workAmount = 900; deadline = water; onlyFor = FIREFIGHTERS"/>
-           <injured properties="needsHospital = True; blockedBy = shaft"/>
-           <timer id="water" properties="time = 900"/>)");
-  TimeController::PauseGame();
-  Wait(31);
-  Send("re_ambulance");
-  PlayUntil([&] { return TimesSaid(RadioLine::FIREMEN_NEED_BACKUP) == 1; });
-  Send("re_engine");
-  EXPECT_TRUE(bubbleStays && bubbleStays()) << "until they have parked";
-  TimeController::PauseGame();
-  Wait(31);
-  PlayFor(60);
-  EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), 1);
-}
-
-TEST_F(OnsitePlay, WhoWaitsForACrewThatWontManageInTimeCallsForAnother) {
-  for (const auto& [workAmount, times] : {std::pair("900", 0), std::pair("10000", 1)}) {
-    SCOPED_TRACE(workAmount);
-    Stage("<techWork properties='deadline = end; onlyFor = FIREFIGHTERS; workAmount = " + std::string(workAmount) +
-          "'/><timer id='end' properties='time = 600'/>");
-    const auto engine = Send("re_engine");
-    engine->unit->AbortAllTasks();
-    scene->unitsOnWay.push_back(engine->unit);
-    TimeController::PauseGame();
-    Wait(31);
-    Send("re_ambulance");
-    PlayFor(60);
-    EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), times);
-  }
-}
-
-TEST_F(OnsitePlay, WhileASecondCrewGetsOutTheFirstCallsForAThirdOnlyIfTheTwoWontManageInTime) {
-  for (const auto& [workAmount, times] : {std::pair("2200", 0), std::pair("9000", 1)}) {
-    SCOPED_TRACE(workAmount);
-    Stage("<policeWork properties='deadline = end; workAmount = " + std::string(workAmount) +
-          "'/><timer id='end' properties='time = 600'/>");
-    const auto first = Send("re_patrol");
-    PlayUntilOutside(2);
-    PlayFor(20);
-    Send("re_patrol");
-    PlayUntilOutside(4);
-    TimeController::PauseGame();
-    Wait(31);
-    const auto before = TimesSaid(RadioLine::POLICE_REQ);
-    stage->radio.CallForHelp(*stage->FindSquad(*first));
-    EXPECT_EQ(TimesSaid(RadioLine::POLICE_REQ) - before, times);
-  }
-}
-
-TEST_F(OnsitePlay, WhoStandsBesideWorkForFirefightersCallsForThemOnceUnlessTheyAreComing) {
-  for (const bool areComing : {true, false}) {
-    Stage(R"(<techWork properties="workAmount = 900; onlyFor = FIREFIGHTERS"/>)");
-    const auto engine = Send("re_engine");
-    engine->unit->AbortAllTasks();
-    if (areComing) scene->unitsOnWay.push_back(engine->unit);
-    Send("re_patrol");
-    Send("re_ambulance");
-    PlayFor(120);
-    EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), areComing ? 0 : 1);
-  }
-}
-
-TEST_F(OnsitePlay, AGrowingFireWithADeadlineIsCalledForOnceInHalfAMinute) {
-  Stage(R"(<fireWork properties="workAmount = 900; workChange = 1; deadline = end"/>
-           <timer id="end" properties="time = 500"/>)");
-  Send("re_patrol");
-  PlayUntil([&] { return TimesSaid(RadioLine::FIREMEN_NEED_BACKUP) == 1; });
-  for (int times = 1; times <= 3; ++times) {
-    PlayFor(30);
-    EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), times);
-    TimeController::PauseGame();
-    Wait(31);
-  }
-}
-
-TEST_F(OnsitePlay, WhoCantHelpCallsAgainAndAgainWhileTheTimeRuns) {
-  const std::pair<const char*, const char*> CASES[] = {
-      {R"(<techWork properties="workAmount = 900; onlyFor = FIREFIGHTERS"/>)", "re_patrol"},
-      {R"(<techWork id="door" properties="workAmount = 90; onlyFor = FIREFIGHTERS"/>
-          <injured properties="hp = 60; hpchange = 0.15; blockedBy = door"/>)",
-       "re_ambulance"},
-  };
-  for (const auto& [elements, crew] : CASES) {
-    SCOPED_TRACE(elements);
-    Stage(elements);
-    Send(crew);
-    const auto before = TimesSaid(RadioLine::FIREMEN_NEED_BACKUP);
-    const auto callsAfter = [&](float gameSeconds) {
-      PlayFor(gameSeconds);
-      TimeController::PauseGame();
-      Wait(31);
-      return TimesSaid(RadioLine::FIREMEN_NEED_BACKUP) - before;
-    };
-    for (int times = 1; times <= 2; ++times) {
-      EXPECT_EQ(callsAfter(30), times);
-      EXPECT_THAT(said.back(), StartsWith(LATE));
-    }
-    Send("re_engine");
-    EXPECT_EQ(callsAfter(20), 2);
-  }
-}
-
-TEST_F(OnsitePlay, ThePlayersCrewCallsBesideOneThatADispatcherCommands) {
-  Stage(R"(<techWork properties="workAmount = 900; onlyFor = FIREFIGHTERS"/>)");
-  const std::shared_ptr<Squad> patrols[] = {Send("re_patrol"), Send("re_patrol")};
-  PlayUntil([&] { return stage->squads.size() == 2; });
-  TimeController::PauseGame();
-  Wait(31);
-  Dispatcher::RandomDispatcher()->AssignToArea(*patrols[0]->unit->GetDistrict());
-  patrols[1]->unit->TakeFromDispatcher();
-  const auto before = TimesSaid(RadioLine::FIREMEN_NEED_BACKUP);
-  for (const auto& patrol : patrols) stage->radio.CallForHelp(*stage->FindSquad(*patrol));
-  EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), before + 1);
-}
-
-TEST_F(OnsitePlay, NobodyCallsForHelpThatWouldComeTooLate) {
-  Stage(R"(<techWork properties="workAmount = 900; onlyFor = FIREFIGHTERS"/>)");
-  Send("re_patrol");
-  PlayUntil([&] { return TimesSaid(RadioLine::FIREMEN_NEED_BACKUP) == 1; });
-  scene->timeToReact = 60;
-  TimeController::PauseGame();
-  Wait(31);
-  PlayToEnd();
-  EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), 1);
-}
-
-TEST_F(OnsitePlay, FirefightersAreMissingWhileThoseWhoWereSentCantCome) {
-  const auto areMissing = [this] { return stage->radio.IsMissing(OnsiteRadio::Need::FIRE); };
-  Stage(R"(<injured properties="hp = 90; onlyFor = MEDIC"/>
-           <techWork properties="workAmount = 30000; onlyFor = FIREFIGHTERS"/>)");
-  const auto patrol = Send("re_patrol"), heldByAPatient = Send("re_engine"), stuck = Send("re_engine");
-  PlayUntil([&] { return stage->squads.size() == 3 && !stage->teamMembers.empty(); });
-  stage->RemoveSquad(*stuck);
-  Stage(R"(<techWork properties="workAmount = 900; onlyFor = FIREFIGHTERS"/>)");
-  Game().unitOrders->MoveUnitsToScene({heldByAPatient->unit}, *scene, "", false);
-  EXPECT_FALSE(areMissing());
-  Game().unitOrders->MoveUnitsToScene({patrol->unit}, *scene, "", false);
-  EXPECT_TRUE(areMissing());
-
-  stuck->unit->MakeImmobile(Hindrance::SNOW);
-  Game().unitOrders->EnqueueScene({stuck->unit}, *scene);
-  EXPECT_TRUE(areMissing());
-  stuck->unit->MakeMobile(Hindrance::SNOW);
-  EXPECT_FALSE(areMissing());
-}
-
-TEST_F(OnsitePlay, NobodyCallsForMedicsWhoHaveBeenSent) {
-  enum { LEAVE_ANOTHER_SCENE, DRIVE_ELSEWHERE_FIRST, DRIVE_UP };
-  for (const auto they : {LEAVE_ANOTHER_SCENE, DRIVE_ELSEWHERE_FIRST, DRIVE_UP}) {
-    SCOPED_TRACE(they);
-    Stage(R"(<injured properties="hp = 60; needsHospital = True"/><policeWork properties="workAmount = 90000"/>)");
-    const auto second = Send("re_ambulance");
-    Send("re_patrol");
-    PlayUntilOutside(4);
-    Stage(R"(<injured properties="hp = 40; hpchange = 0.14"/><injured properties="hp = 40; hpchange = 0.14"/>
-             <injured properties="hp = 40; hpchange = 0.14"/>)");
-    const auto first = Send("re_ambulance");
-    PlayUntilOutside(2);
-    PlayUntil([&] { return std::ranges::all_of(stage->teamMembers, &TeamMemberObject::WorkingOn); });
-    if (they == LEAVE_ANOTHER_SCENE) {
-      Game().unitOrders->MoveUnitsToScene({second->unit}, *scene, "", false);
-    } else {
-      Unit& unit = *Send("re_ambulance")->unit;
-      if (they == DRIVE_ELSEWHERE_FIRST) {
-        unit.MoveToPosition(second->unit->Position() + engine::Vector3(5, 0, 5), false);
-        unit.EnqueueSolveIncidentTask(*scene, false, true);
-      } else {
-        PlayUntil([&] { return unit.atOnsite; });
-      }
-    }
-    EXPECT_THAT(scene->unitsOnWay, testing::IsEmpty());
-    TimeController::PauseGame();
-    Wait(31);
-    const auto before = TimesSaid(RadioLine::MED_REQ);
-    stage->radio.CallForHelp(*stage->FindSquad(*first));
-    EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), before);
-  }
-}
-
-TEST_F(OnsitePlay, ACallWhileTheTimeRunsIsReadBeforeAnotherRequest) {
-  Stage(R"(<techWork id="door" properties="workAmount = 90; onlyFor = FIREFIGHTERS"/>
-           <injured properties="hp = 60; hpchange = 0.15; blockedBy = door"/>
-           <policeWork properties="workAmount = 90"/>)");
-  TimeController::PauseGame();
-  Wait(31);
-  const auto ambulance = Send("re_ambulance");
-  PlayUntil([&] { return TimesSaid(RadioLine::FIREMEN_NEED_BACKUP) == 1; });
-  TimeController::PauseGame();
-  for (const int times : {0, 1}) {
-    stage->radio.CheckMissingServices(*stage->FindSquad(*ambulance));
-    EXPECT_EQ(TimesSaid(RadioLine::POLICE_REQ), times);
-    Wait(7);
-  }
-}
-
 TEST_F(OnsitePlay, ThePoliceCallNobodyForTechnicalWorkThatTheyDoThemselves) {
   Stage(R"(<techWork properties="workAmount = 60"/>)");
   Send("re_patrol");
@@ -635,14 +394,13 @@ TEST_F(OnsitePlay, ACallForHelpNamesTheSceneAsThePlayerSeesIt) {
   scene->SetReport(SceneType::MEDICAL, "Grandma Käthe", "");
   Send("re_patrol");
   PlayUntil([&] { return TimesSaid(RadioLine::MED_REQ) == 1; });
-  EXPECT_THAT(said.back(), HasSubstr(": Grandma Käthe."));
-  EXPECT_THAT(bubble, Not(HasSubstr("Käthe"))) << "it stands beside the scene";
+  EXPECT_EQ(incident, "Grandma Käthe");
 
   Scene& twin = SpawnScene("<scene id='s'><policeWork properties='workAmount = 90'/></scene>");
   twin.SetReport(SceneType::POLICE, "Grandma Käthe", "");
   for (const RadioLine line : {RadioLine::ATTACKED, RadioLine::UNDER_FIRE, RadioLine::OFFICER_DOWN}) {
     stage->squads.front()->TellOnRadio(line);
-    EXPECT_THAT(said.back(), HasSubstr(": Grandma Käthe, " + data->location->address + "!"));
+    EXPECT_EQ(incident, "Grandma Käthe, " + data->location->address);
   }
 }
 

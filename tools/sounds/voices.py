@@ -89,6 +89,12 @@ def radio(spoken):
     return telephone(mix(squelch, spoken.then("gain -n -9 overdrive 5 gain -6").at(0.05)))
 
 
+def urgent(call):
+    """Three short tones tell it from all others."""
+    tones = (effects.note(1180, 0.11, "square").at(start, -9) for start in (0.02, 0.19, 0.36))
+    return mix(*tones, call.at(0.55))
+
+
 def read_cast(file):
     """Rows like "caller: woman", "background: street" and, for single lines, "7 7b: child panic" or "8: knock knock"."""
     voices, moods, heard, background = {"caller": "woman"}, {}, {}, "room"
@@ -136,8 +142,9 @@ def clips(data, speak):
     for file in sorted(data.glob("languages/*/en-US.txt")):
         for key, text in read_texts(file).items():
             if line := re.fullmatch(r"text\.radio\.rvoice_(.+?)(?:_(\d+))?_short", key):
-                made |= {f"Audio/Radio/{crew}/{line[1]}{line[2] or ''}": Clip(radio(speak(text, voice)), LOUDNESS - 2, SMALL)
-                         for crew, voice in CREWS.items()}
+                signal = urgent if line[1].startswith("hurry") else lambda call: call
+                made |= {f"Audio/Radio/{crew}/{line[1]}{line[2] or ''}":
+                         Clip(signal(radio(speak(text, voice))), LOUDNESS - 2, SMALL) for crew, voice in CREWS.items()}
     for key, text in read_texts(data / "languages/tutorials/en-US.txt").items():
         if step := re.fullmatch(r"text\.descriptionsMobie\.(.+)", key):
             made[f"Audio/Tutorial/{step[1]}"] = Clip(speak(text, "woman").then("rate 16000"), LOUDNESS, SMALL)

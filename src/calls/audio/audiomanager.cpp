@@ -102,7 +102,8 @@ void AudioManager::UpdateWeatherSound(int slot) {
 
 void AudioManager::Say(const RadioReport& report) {
   if (report.clip.empty()) return;
-  reports_.Add(AudioLibrary::Get(report.clip), report.message->tellInRadioWhenDispatcher, engine::TheClock().Time());
+  const bool comesFirst = report.message->isUrgent || report.message->tellInRadioWhenDispatcher;
+  reports_.Add(AudioLibrary::Get(report.clip), comesFirst, engine::TheClock().Time());
 }
 
 bool AudioManager::PlaySound(const std::string& id, const std::string& folder, SoundManner manner) {

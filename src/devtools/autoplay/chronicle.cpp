@@ -92,7 +92,8 @@ void Chronicle::TellCall() {
 }
 
 void Chronicle::TellRadio(const RadioReport& report) {
-  Line() << "  " << (report.unit ? report.unit->squad->Name : "dispatcher") << ": " << report.text << "\n";
+  Line() << "  " << (report.unit ? report.unit->squad->Name : "dispatcher")
+         << (report.incident.empty() ? "" : " at \"" + report.incident + "\"") << ": " << report.text << "\n";
 }
 
 }  // namespace corvantis

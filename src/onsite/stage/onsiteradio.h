@@ -3,6 +3,8 @@
 #include <map>
 #include <vector>
 
+#include "onsite/stage/stageoutlook.h"
+
 namespace corvantis {
 
 class IncidentInjured;
@@ -18,11 +20,10 @@ class OnsiteRadio {
  public:
   enum class Need { MEDICAL, POLICE, POLICE_TRANSPORT, MEDICAL_TRANSPORT, DOCTOR, FIRE };
 
-  explicit OnsiteRadio(const OnsiteScene& stage) : stage_(stage) {}
+  explicit OnsiteRadio(const OnsiteScene& stage) : outlook(stage), stage_(stage) {}
 
-  // Names the incident. The bubble of a request stays for as long as the stage has the need. A late one also stays
-  // where that service is here, until more of it is coming.
-  static void Tell(Unit& speaker, RadioLine line, bool isLate = false);
+  // Names the incident. The bubble of a request stays for as long as the stage has the need.
+  static void Tell(Unit& speaker, RadioLine line);
 
   // No squad that stands here serves it.
   bool IsMissing(Need need) const;
@@ -37,19 +38,23 @@ class OnsiteRadio {
 
   void SceneTypeChanged(SceneType oldType, SceneType newType);
   void TellCantLeaveInjured(Unit& speaker);
-  // Its crew calls for others who aren't coming: once where only firefighters can help, and again and again while time
-  // runs out, be it that nobody here can help, that they are too slow for a deadline or that somebody is dying.
-  void CallForHelp(SquadObject& squad);
+  // In each frame. While those who are here and coming won't be done in time, one of the player's crews calls urgently
+  // again and again; otherwise once for firefighters where only they can help and none are coming.
+  void Update();
   // A growing fire makes them call for back-up in the same way, unless it has lately shrunk.
   void FireGrows();
   void FireShrinks();
 
+  const StageOutlook outlook;
+
  private:
-  void TellByFirstUnit(RadioLine line) const;
+  bool MayAskForOthers() const;
+  void CallInTime(SquadObject& caller, Need need, RadioLine line);
 
   static constexpr double NEVER = std::numeric_limits<double>::lowest();
   std::map<Need, std::vector<SquadObject*>> noticedBy_;
-  double toldCantLeaveAt_ = NEVER, calledForHelpAt_ = NEVER;  // real seconds, as the next two
+  std::map<Need, double> urgentlyAt_;  // last; real seconds, as all that follow
+  double toldCantLeaveAt_ = NEVER, urgentCallAt_ = NEVER;
   double calledForBackUpAt_ = 0, fireShrankAt_ = 0;
   const OnsiteScene& stage_;
 };

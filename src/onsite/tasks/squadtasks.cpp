@@ -30,7 +30,6 @@ bool IsPoliceOutside(const OnsiteScene& stage) {
 
 engine::Routine CheckForNewTasks::Execute() {
   while (!squad_.HasOrderWaiting() || !squad_.onsiteScene.CanInterruptScene(*squad_.squad)) {
-    squad_.onsiteScene.radio.CallForHelp(squad_);  // by now those who got out at the last check are at work
     if (!squad_.listTeamMember.empty()) DoCheckForNewTasks();
     squad_.doingNothing = squad_.spawnedTeamMembers.empty();
     co_await WaitByGameplayTime(CHECK_INTERVAL);

@@ -22,12 +22,6 @@ std::string VoiceFolder(const PersonResource& speaker) {
          (voice.voiceSet == 1 ? "2/" : "1/");
 }
 
-std::string TextOf(const std::string& key, const RadioDetails& details, const std::string& incident) {
-  const std::string where = incident.empty() ? "" : LXManager::GetFormat("text.radio.incident", incident);
-  const std::string text = LXManager::GetFormat(key, details.parameter.value_or(where));
-  return details.isLate ? LXManager::GetFormat("text.radio.late", text) : text;
-}
-
 }  // namespace
 
 bool Radio::MaySpeak(const Unit& unit, const RadioMessage& message) const {
@@ -58,8 +52,8 @@ void Radio::Tell(Unit& unit, RadioLine line, RadioDetails details) {
   const std::string id(message.id), variant = message.variants ? std::to_string(wording_.Below(message.variants)) : "";
   const std::string key = "text.radio.rvoice_" + id + (variant.empty() ? "" : "_") + variant + "_short";
   Said({.message = &message,
-        .text = TextOf(key, details, details.incident),
-        .bubble = TextOf(key, details, {}),
+        .text = LXManager::GetFormat(key, details.parameter.value_or("")),
+        .incident = std::move(details.incident),
         .clip = VoiceFolder(*driver) + id + variant,
         .unit = &unit,
         .stays = std::move(details.stays)});

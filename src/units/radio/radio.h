@@ -20,7 +20,7 @@ class Unit;
 struct RadioReport {
   const RadioMessage* message;
   std::string text;                       // in the player's language
-  std::string bubble = {};                // what its bubble says; empty: the same
+  std::string incident = {};              // where the speaker is at work
   std::string clip;                       // the path of its recording, in the speaker's voice; empty: it is only read
   engine::Ref<Unit> unit = {};            // who speaks; or else
   std::weak_ptr<District> district = {};  // whose dispatcher does
@@ -30,9 +30,8 @@ struct RadioReport {
 // What a unit says besides a line's own words.
 struct RadioDetails {
   std::optional<std::string> parameter = {};  // fills the gap in the text
-  std::string incident = {};                  // where it is at work; its bubble stands there, and doesn't name it
-  bool isLate = false;                        // time is running out there
-  std::function<bool()> stays = {};           // the report's
+  std::string incident = {};                  // the report's, as the next
+  std::function<bool()> stays = {};
 };
 
 // Decides who is heard. It shows and plays nothing itself, and takes nothing from the game's chance.

@@ -47,6 +47,9 @@ enum class RadioLine {
   CUT_OFF_BY_FIRE,
   FETCHING_WATER,
   MANEUVERING,
+  HURRY_POLICE,
+  HURRY_FIREFIGHTERS,
+  HURRY_MEDICS,
 
   NEED_HELP,
   FIRE_CONTAINED,
@@ -63,6 +66,7 @@ struct RadioMessage {
   bool tellInRadioWhenDispatcher = false;  // also by a unit that a hired dispatcher commands
   bool useTooltip = true;                  // in a bubble over the speaker
   bool useRadioBar = true;
+  bool isUrgent = false;  // something will be lost unless the player sends somebody: it stands out
 };
 
 std::span<const RadioMessage> RadioMessages();

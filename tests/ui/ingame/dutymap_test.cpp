@@ -721,6 +721,22 @@ TEST_F(DutyMap, APleaThatHasBeenReadLeavesTheMarksAroundInSight) {
   EXPECT_FALSE(Shows("bubble/balloon"));
 }
 
+TEST_F(DutyMap, AnUrgentCallComesBackAfterAnotherRequestOfItsCrew) {
+  Unit& speaker = *Game().unitList.front();
+  LookAt(speaker.Position());
+  const RadioDetails untilItComes{.incident = "Pileup", .stays = [] { return true; }};
+  Game().radio->Tell(speaker, RadioLine::MED_REQ, untilItComes);
+  Frames(2);
+  EXPECT_FALSE(Shows("bubble/urgentBalloon"));
+  Game().radio->Tell(speaker, RadioLine::HURRY_FIREFIGHTERS, untilItComes);
+  Game().radio->Tell(speaker, RadioLine::POLICE_REQ, untilItComes);
+  Frames(2);
+  EXPECT_FALSE(Shows("bubble/urgentBalloon"));
+  Wait(5);
+  EXPECT_TRUE(Shows("bubble/urgentBalloon"));
+  EXPECT_EQ(TextOf("newestLine").substr(0, 8), "Pileup: ");
+}
+
 TEST_F(DutyMap, UprightTheMapMovesUntilAMarkIsSeenAboveItsDetails) {
   engine::Screen::Set({.size = {540, 960}});
   Scene& scene = SceneInView();
@@ -854,12 +870,12 @@ TEST_F(DutyMap, ACrewOnTheRadioNamesItsIncidentAsTheListDoes) {
   unit.PlaceAt(buyer.Position());
   unit.EnqueueSolveIncidentTask(buyer, true, false);
   PlayUntil([&] { return unit.atOnsite; });
-  std::string said;
-  Game().radio->Said.Add(this, [&](const RadioReport& report) { said = report.text; });
+  std::string named;
+  Game().radio->Said.Add(this, [&](const RadioReport& report) { named = report.incident; });
   const auto expectNameOf = [&](const std::string& row) {
     Wait(0.5);
     OnsiteRadio::Tell(unit, RadioLine::OFFICER_DOWN);
-    EXPECT_THAT(said, testing::EndsWith(": " + TextOf(row) + "!"));
+    EXPECT_EQ(named, TextOf(row));
   };
   expectNameOf("incidentsPage/title#3");
   incident.SolveSceneById("register");

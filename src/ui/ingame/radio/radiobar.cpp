@@ -16,6 +16,7 @@
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/lists/listview.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/stylecolor.h"
 #include "units/map/unit.h"
 #include "units/radio/radio.h"
 
@@ -38,14 +39,21 @@ void RadioBar::ClearBar() {
   lines_.clear();
   isStale_ = true;
   unheard_->SetActive(false);
-  for (engine::Text* line : newestLines_) line->SetKey("text.descriptions.NO NEW MESSAGES");
+  for (engine::Text* line : newestLines_) {
+    line->SetKey("text.descriptions.NO NEW MESSAGES");
+    line->SetColor(StyleColor("secondText"));
+  }
 }
 
 void RadioBar::NewReport(const RadioReport& report) {
   if (ListView::debugStopUpdateList) return;
   const auto district = report.district.lock();
   if (!report.message->useRadioBar) return;
-  Line line{.text = report.text, .time = DutyDateUtil::FormatTime(ShiftTime::Now()), .unit = report.unit};
+  Line line{.incident = report.incident,
+            .text = report.text,
+            .time = DutyDateUtil::FormatTime(ShiftTime::Now()),
+            .isUrgent = report.message->isUrgent,
+            .unit = report.unit};
   line.speaker = report.unit ? report.unit->squad->Name
                  : district  ? district->DistrictName()
                              : LXManager::Get("text.descriptions.DISPATCHER_MID");
@@ -54,7 +62,15 @@ void RadioBar::NewReport(const RadioReport& report) {
   if (std::ssize(lines_) > maxAmountOfMessages_) lines_.pop_back();
   isStale_ = true;
   unheard_->SetActive(true);
-  for (engine::Text* line : newestLines_) line->SetText(lines_.front().speaker + ": " + lines_.front().text);
+  ShowNewest(lines_.front());
+}
+
+// Where it is too long its end is cut off, so the incident comes first.
+void RadioBar::ShowNewest(const Line& line) {
+  for (engine::Text* newest : newestLines_) {
+    newest->SetText((line.incident.empty() ? line.speaker : line.incident) + ": " + line.text);
+    newest->SetColor(StyleColor(line.isUrgent ? "critical" : "secondText"));
+  }
 }
 
 // The rows are filled only while they are seen.
@@ -72,7 +88,10 @@ void RadioBar::Update() {
 
 void RadioBar::FillLine(engine::SceneObject& row, const Line& line) {
   SetText(row, "speaker", line.speaker);
+  SetText(row, "incident", line.incident);
+  Part(row, "incident").SetActive(!line.incident.empty());
   SetText(row, "message", line.text);
+  Part(row, "urgent").SetActive(line.isUrgent);
   SetText(row, "time", line.time);
   ButtonAssignment::Assign(*row.Get<engine::Button>(), [unit = line.unit, place = line.place] {
     GameCamera& camera = *CameraManager::instance->gameCamera;

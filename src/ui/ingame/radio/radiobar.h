@@ -26,7 +26,8 @@ class RadioBar final : public engine::Component {
 
  private:
   struct Line {
-    std::string speaker, text, time;
+    std::string speaker, incident, text, time;
+    bool isUrgent = false;
     engine::Ref<Unit> unit;
     std::optional<engine::Vector3> place;
   };
@@ -34,6 +35,7 @@ class RadioBar final : public engine::Component {
   void Created() override;
   void ClearBar();
   void NewReport(const RadioReport& report);
+  void ShowNewest(const Line& line);
   void Update() override;
   static void FillLine(engine::SceneObject& row, const Line& line);
 

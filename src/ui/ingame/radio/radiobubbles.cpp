@@ -46,14 +46,18 @@ bool IsRefusal(const RadioReport& report) {
   return line == UNABLE || line == CANT_LEAVE_INJURED || line == IMMOBILIZED_BY_WEATHER || line == MANEUVERING;
 }
 
+bool ComesBack(const RadioReport& plea, const RadioReport& after) {
+  return !after.stays || (plea.message->isUrgent && !after.message->isUrgent);
+}
+
 bool HaveOneSpeaker(const RadioReport& a, const RadioReport& b) {
   return a.unit == b.unit && a.district.lock() == b.district.lock();
 }
 
 const char* ServiceAskedFor(RadioLine plea) {
   using enum RadioLine;
-  if (plea == FIREMEN_NEED_BACKUP) return "fire";
-  return plea == POLICE_REQ || plea == POL_TRANS_REQ ? "shield" : "hospital";
+  if (plea == FIREMEN_NEED_BACKUP || plea == HURRY_FIREFIGHTERS) return "fire";
+  return plea == POLICE_REQ || plea == POL_TRANS_REQ || plea == HURRY_POLICE ? "shield" : "hospital";
 }
 
 void FillBubble(engine::SceneObject& bubble, const RadioReport& report) {
@@ -61,7 +65,9 @@ void FillBubble(engine::SceneObject& bubble, const RadioReport& report) {
   const auto dispatcher = district ? district->GetDispatcher() : nullptr;
   Part(bubble, "balloon").SetActive(true);  // to be measured
   Part<engine::Icon>(bubble, "service").SetName(ServiceAskedFor(report.message->line));
-  SetText(bubble, "message", report.bubble.empty() ? report.text : report.bubble);
+  SetText(bubble, "message", report.text);
+  for (const char* part : {"urgentBalloon", "urgentIcon", "urgentSign"})
+    Part(bubble, part).SetActive(report.message->isUrgent);
   Part(bubble, "face").SetActive(dispatcher != nullptr);
   if (dispatcher) Part<PersonImage>(bubble, "face").Init(*dispatcher->appearance);
   if (district) bubble.Get<MapPin>()->place = ToVector3WithoutY(district->shape.CenterPoint());
@@ -136,8 +142,9 @@ void RadioBubbles::ShowRadioTooltip(const RadioReport& report) {
   const auto own =
       std::ranges::find_if(bubbles_, [&](const Bubble& bubble) { return HaveOneSpeaker(bubble.report, report); });
   std::optional<RadioReport> plea;
-  if (own != bubbles_.end() && !report.stays) plea = own->report.stays ? own->report : own->plea;
-  if (plea && !IsRefusal(report)) return;
+  if (own != bubbles_.end()) plea = own->report.stays ? own->report : own->plea;
+  if (plea && !report.stays && !IsRefusal(report)) return;
+  if (plea && !ComesBack(*plea, report)) plea.reset();
   Bubble& bubble = own == bubbles_.end() ? bubbles_.emplace_back() : *own;
   bubble = {report, engine::TheClock().Time() + BUBBLE_SECONDS, std::move(plea)};
   Refill();

@@ -1,5 +1,6 @@
 // Speech bubbles over the units and dispatchers that speak. They keep clear of each other, of scenes and of the panels.
-// One that asks for help stays until the help has come; only a refused order is answered in its place for a moment.
+// One that asks for help stays until the help has come. In its place, a refused order is answered for a moment; in that
+// of an urgent call, whatever else is asked for.
 // A plea that has been read shrinks to a sign where it would lie on what stands on the map, until the pointer is there.
 #pragma once
 #include <optional>
