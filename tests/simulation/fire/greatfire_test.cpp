@@ -291,6 +291,18 @@ TEST_F(TwoFires, WhoIsSentToCertainFlamesGoesThereAlsoWhereARoadOnlyTouchesThePl
   EXPECT_EQ(grid.CellAt(order.GetDestination().value()), goal);
 }
 
+TEST_F(TwoFires, FlamesThatAreQueuedComeNextThoughNearerOnesStillBurn) {
+  BurnBoth(5000);
+  const engine::Vector2Int nearer = west + engine::Vector2Int{0, 3};
+  grid.Ignite(nearer, 5000);
+  Selection().SelectUnit(engine);
+  Orders().SelectedUnitsMove(grid.CenterOf(west));
+  Orders().SelectedUnitsQueuedMove(grid.CenterOf(east));
+  PlayUntil([&] { return Sprays(engine, east); });
+  EXPECT_EQ(grid[west].fire, 0);
+  EXPECT_TRUE(grid[nearer].isBurning);
+}
+
 TEST_F(TwoFires, AHelicopterAboveFlamesFliesToThoseThatItIsSentTo) {
   Unit& helicopter = AddUnit("ve_fireheli");
   BurnBoth(5000);
