@@ -13,8 +13,6 @@ namespace DispatcherAI {
 // The first of the best; none where no score is above 0. A busy unit is left alone while its last order is its best.
 std::optional<UnitSceneScore> FindBestAction(DispatcherResources& resources);
 bool CanTouchUnit(const Unit& unit);
-// It has an order, and a patrol is none.
-bool IsBusy(const Unit& unit);
 
 }  // namespace DispatcherAI
 }  // namespace corvantis

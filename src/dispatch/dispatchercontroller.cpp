@@ -55,7 +55,7 @@ void DispatcherController::GatherResources() {
 void DispatcherController::SendUnit(const UnitSceneScore& action) {
   FixedSizeQueue<GivenOrder>& history = resources_.OrdersOf(*action.unit);
   history.Enqueue(GivenOrder(action));
-  if (history.IsLooped() && DispatcherAI::IsBusy(*action.unit))
+  if (history.IsLooped() && action.unit->IsBusy())
     action.unit->TakeFromDispatcher();
   else
     history.First()->failed = history.IsLooped() || !Give(action);

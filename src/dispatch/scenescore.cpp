@@ -6,7 +6,6 @@
 #include "config/config.h"
 #include "config/dispatcherconfig.h"
 #include "config/gameconfig.h"
-#include "dispatch/dispatcherai.h"
 #include "dispatch/scenedispatcherinfo.h"
 #include "game/gamemanager.h"
 #include "incidents/live/incidentscene.h"
@@ -107,7 +106,7 @@ class SceneScorer {
     AddIf(isThere_, waitsInVain ? -config_.alreadyThereDoingNothing : config_.alreadyThere);
     AddIf(parked && parked->DoingNothing(), -config_.alreadyThereDoingNothing);
     AddIf(scene_.playerReacted && info_.nothingToDo, -config_.nothingToDo);
-    AddIf(DispatcherAI::IsBusy(unit_), -config_.busyUnit);
+    AddIf(unit_.IsBusy(), -config_.busyUnit);
   }
 
   void PoliceTransport() {

@@ -52,7 +52,7 @@ const Scene* DestinationOf(const GameManager& game, const Unit& unit) {
 
 bool IsFree(const GameManager& game, const Unit& unit, bool turnsAround) {
   if (const Scene* destination = DestinationOf(game, unit)) return turnsAround && !SceneNeeds::IsGrave(*destination);
-  if (!unit.atOnsite) return !unit.CurrentTask() || unit.CurrentTask()->GivesWay();
+  if (!unit.atOnsite) return !unit.IsBusy();
   const SquadObject* parked = unit.atOnsite->FindSquad(*unit.squad);
   return parked && parked->DoingNothing() && !SceneNeeds::Requires(*unit.atOnsite, unit.SquadType()) &&
          unit.atOnsite->CanInterruptScene(*unit.squad);

@@ -9,8 +9,6 @@
 #include "incidents/live/conversation.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
-#include "map/paths/path.h"
-#include "map/paths/pathfindingutils.h"
 #include "onsite/onsitescene.h"
 #include "simulation/fire/cityfire.h"
 #include "staff/squad.h"
@@ -27,7 +25,6 @@ namespace corvantis {
 namespace {
 
 constexpr float LONGEST_STANDSTILL = 900;  // game seconds, with an order and away from any stage
-constexpr float TIME_BETWEEN_LOOKS = 50;   // game seconds, for a way out of the flames
 constexpr float LONGEST_WAIT = GameManager::LONGEST_STANDSTILL - 100;  // before the game gives up what is left
 
 bool IsSpraying(const Unit& unit) {
@@ -73,11 +70,7 @@ bool DutyWatch::WaitsAtAFire(const Unit& unit, Seen& seen) {
   const auto* order = dynamic_cast<const ITaskWithDestination*>(unit.CurrentTask());
   const auto target = order ? order->GetDestination() : std::nullopt;
   if (!target) return false;
-  const float now = TimeController::TimeSinceDutyStart();
-  if (!seen.way && now - seen.lookedAt > TIME_BETWEEN_LOOKS) seen.way = unit.GetMovePath(*target), seen.lookedAt = now;
-  if (!seen.way || !seen.way->isDone) return seen.isCutOff;
-  const auto way = std::exchange(seen.way, nullptr);
-  return seen.isCutOff = way->vectorPath.empty() || !PathfindingUtils::IsCloseEnough(way->vectorPath.back(), *target);
+  return !seen.way.IsOpen(unit, *target);
 }
 
 void DutyWatch::Check() {

@@ -1,15 +1,14 @@
 #pragma once
 #include <map>
-#include <memory>
 #include <string>
 
 #include "engine/base/math.h"
+#include "units/orders/waywatch.h"
 
 namespace corvantis {
 
 class GameManager;
 class Unit;
-struct Path;
 
 // Looks over a running duty for what must never happen.
 class DutyWatch {
@@ -23,10 +22,8 @@ class DutyWatch {
  private:
   struct Seen {
     engine::Vector3 position;
-    float since = 0;                       // duty time
-    std::shared_ptr<const Path> way = {};  // asked for while it waits at a fire
-    float lookedAt = 0;
-    bool isCutOff = true;
+    float since = 0;    // duty time
+    WayWatch way = {};  // while it waits at a fire
   };
   static bool WaitsAtAFire(const Unit& unit, Seen& seen);
   [[noreturn]] void Fail(const std::string& what) const;

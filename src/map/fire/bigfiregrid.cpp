@@ -81,6 +81,13 @@ void BigFireGrid::MarkWater(Cell cell) {
   if (FireCell* found = Find(cell)) found->isWater = true;
 }
 
+bool BigFireGrid::Spreads(Cell cell) const {
+  return (*this)[cell].fire >= SpreadingFire() && std::ranges::any_of(SIDES, [&](Cell side) {
+           const FireCell& next = (*this)[cell + side];
+           return next.hasRoad && next.fuel > 0 && !next.isBurning;
+         });
+}
+
 bool BigFireGrid::HasWaterCell() const {
   for (int y = 0; y < Height(); ++y)
     for (int x = 0; x < Width(); ++x)

@@ -57,6 +57,8 @@ class BigFireGrid {
   // In the order in which they caught fire.
   const std::vector<Cell>& BurningTiles() const { return burningTiles_; }
   double GetMaxAdjacentFire(Cell cell) const;
+  // Whether its fire could light another cell.
+  bool Spreads(Cell cell) const;
   bool HasWaterCell() const;
   bool IsWaterAround(Cell cell) const;
   // The point of a road nearest to its middle; none where it has no road.

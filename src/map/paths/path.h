@@ -15,8 +15,9 @@ class PathGraph;
 // A question for a route. The path finder fills in the answer later; whoever asked looks here once a frame.
 struct Path {
   engine::Vector3 start, target;
-  std::function<bool(const CityPointNode&)> suits = {};  // where set, it leads to the nearest of these instead
-  float spacing = 0;                                     // where set, also to places so far apart between two nodes
+  std::function<bool(const CityPointNode&)> suits = {};   // where set, it leads to the nearest of these instead
+  float spacing = 0;                                      // where set, also to places so far apart between two nodes
+  std::function<float(const CityPointNode&)> price = {};  // where set, such a place counts as that much farther away
   uint32_t graphMask = ~0u;
   PathRules rules;
   double askedAt = 0;

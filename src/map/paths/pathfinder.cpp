@@ -19,7 +19,7 @@ constexpr double HASTE_IN_A_QUEUE = 1.3;
 
 // A house beside a one-way road, such as the ramp of a bridge, may be reached sooner from the street behind it.
 constexpr float BESIDE_THE_ROAD = 0.02f, NEXT_STREET = 0.25f;
-constexpr double OFF_ROAD_COST = 3000;  // a world unit, as on the smallest road
+constexpr double OFF_ROAD_COST = PathSearch::COST_OF_SMALL_ROAD;
 
 constexpr PathGraph::Constraint ANY{.walkable = false};
 
@@ -50,12 +50,14 @@ std::shared_ptr<const Path> PathFinder::StartPath(Vector3 start, Vector3 target,
 
 std::shared_ptr<const Path> PathFinder::StartPathToNearest(Vector3 start,
                                                            std::function<bool(const CityPointNode&)> suits,
-                                                           const PathRules& rules, uint32_t graphMask, float spacing) {
+                                                           const PathRules& rules, uint32_t graphMask, float spacing,
+                                                           std::function<float(const CityPointNode&)> price) {
   ++counters.started;
   return questions_.emplace_back(std::make_shared<Path>(Path{.start = start,
                                                              .target = start,
                                                              .suits = std::move(suits),
                                                              .spacing = spacing,
+                                                             .price = std::move(price),
                                                              .graphMask = graphMask,
                                                              .rules = rules,
                                                              .askedAt = engine::TheClock().Time()}));
@@ -91,7 +93,7 @@ bool PathFinder::Begin(Path& path) {
   path.graph = start.graph;
   if (path.suits) {
     path.reachesTarget = true;
-    search_.Begin(path.graph, path.graph->IndexOf(*start.node), path.suits, path.rules, path.spacing);
+    search_.Begin(path.graph, path.graph->IndexOf(*start.node), path.suits, path.rules, path.spacing, path.price);
     return true;
   }
   const auto areaOf = [&](const CityPointNode* node) { return path.graph->AreaOf(path.graph->IndexOf(*node)); };

@@ -38,10 +38,12 @@ class PathFinder {
   // A question that nobody holds any more is dropped.
   std::shared_ptr<const Path> StartPath(engine::Vector3 start, engine::Vector3 target, const PathRules& rules = {},
                                         uint32_t graphMask = ~0u);
-  // From there to the node nearest by road that suits. With a spacing, also to a place between two nodes.
+  // From there to the node nearest by road that suits. With a spacing, also to a place between two nodes. With a price,
+  // a place counts as that much farther away.
   std::shared_ptr<const Path> StartPathToNearest(engine::Vector3 start, std::function<bool(const CityPointNode&)> suits,
                                                  const PathRules& rules = {}, uint32_t graphMask = ~0u,
-                                                 float spacing = 0);
+                                                 float spacing = 0,
+                                                 std::function<float(const CityPointNode&)> price = {});
   // Once a frame.
   void Update();
 

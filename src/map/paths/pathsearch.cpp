@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <utility>
 
 namespace corvantis {
 namespace {
@@ -22,8 +23,8 @@ void PathSearch::Begin(std::shared_ptr<PathGraph> graph, int start, int target, 
 
 // Whatever suits is reached as a bend would be, behind the last junction.
 void PathSearch::Begin(std::shared_ptr<PathGraph> graph, int start, std::function<bool(const CityPointNode&)> suits,
-                       const PathRules& rules, float spacing) {
-  graph_ = std::move(graph), rules_ = rules, suits_ = std::move(suits), spacing_ = spacing;
+                       const PathRules& rules, float spacing, std::function<float(const CityPointNode&)> price) {
+  graph_ = std::move(graph), rules_ = rules, suits_ = std::move(suits), price_ = std::move(price), spacing_ = spacing;
   goal_ = graph_->JunctionCount();
   target_ = start >= goal_ && Suits(start) ? start : NO_NODE;
   BeginAt(start);
@@ -56,10 +57,7 @@ bool PathSearch::Run(int& steps) {
     Visit& visit = visits_[junction];
     if (visit.settled) continue;
     visit.settled = true;
-    if (Suits(junction)) {
-      Reach(goal_, visit.cost, junction, {});
-      continue;
-    }
+    if (Suits(junction)) Reach(goal_, visit.cost + PriceOf(graph_->Nodes()[junction]), junction, {});
     for (const auto& exit : graph_->ExitsOf(junction)) Leave(visit.cost, junction, exit);
   }
   return true;
@@ -67,8 +65,7 @@ bool PathSearch::Run(int& steps) {
 
 void PathSearch::Leave(double cost, int from, const PathGraph::Exit& exit) {
   cost += exit.cost;
-  if (suits_) ReachSuitableBend(cost, from, exit.bends);
-  if (suits_ && spacing_ > 0) ReachPlaceBetween(cost, from, exit);
+  if (suits_) ReachPlacesOn(exit, cost, from);
   if (exit.bends.Contain(target_)) {
     const PathGraph::Bends way{exit.bends.first, target_};
     Reach(goal_, cost + Toll(way), from, way);
@@ -76,40 +73,36 @@ void PathSearch::Leave(double cost, int from, const PathGraph::Exit& exit) {
   if (IsCheaper(exit.to, cost)) Reach(exit.to, cost + Toll(exit.bends) + Toll(exit.to), from, exit.bends);
 }
 
-void PathSearch::ReachSuitableBend(double cost, int from, PathGraph::Bends bends) {
-  if (bends.first < 0) return;
-  const int step = bends.first <= bends.last ? 1 : -1;
-  for (int node = bends.first; node != bends.last + step; node += step) {
-    cost += Toll(node);
-    if (cost == NO_WAY) return;
-    if (Suits(node)) return Reach(goal_, cost, from, {bends.first, node});
-  }
-}
-
-void PathSearch::ReachPlaceBetween(double cost, int from, const PathGraph::Exit& exit) {
+// The junction at its end has its turn when it is settled.
+void PathSearch::ReachPlacesOn(const PathGraph::Exit& exit, double cost, int from) {
   const auto [first, last] = exit.bends;
   const int step = first <= last ? 1 : -1;
   PathGraph::Bends way;
-  int ahead = first < 0 ? exit.to : first;
-  auto place = FindBetween(from < 0 ? start_ : from, ahead);
-  while (!place && ahead != exit.to && Toll(ahead) != NO_WAY) {
+  int node = from < 0 ? start_ : from, ahead = first < 0 ? exit.to : first;
+  while (true) {
+    if (spacing_ > 0) ReachPlacesBetween(node, ahead, cost, from, way);
+    if (ahead == exit.to) return;
+    cost += Toll(ahead);
+    if (cost == NO_WAY) return;
     way = {first, ahead};
-    ahead = ahead == last ? exit.to : ahead + step;
-    place = FindBetween(way.last, ahead);
+    if (Suits(ahead)) Reach(goal_, cost + PriceOf(graph_->Nodes()[ahead]), from, way);
+    node = std::exchange(ahead, ahead == last ? exit.to : ahead + step);
   }
-  cost += Toll(way);
-  if (!place || !IsCheaper(goal_, cost)) return;
-  Reach(goal_, cost, from, way);
-  between_ = {place, ahead};
 }
 
-std::optional<engine::Vector3> PathSearch::FindBetween(int node, int ahead) const {
-  const CityPointNode &from = graph_->Nodes()[node], &to = graph_->Nodes()[ahead];
-  const float length = IsAllowed(to) ? Distance(from.position, to.position) : 0;
-  for (float way = spacing_; way < length; way += spacing_)
-    if (const engine::Vector3 place = MoveTowards(from.position, to.position, way); suits_({place})) return place;
-  return std::nullopt;
+void PathSearch::ReachPlacesBetween(int node, int ahead, double cost, int from, PathGraph::Bends bends) {
+  const CityPointNode &begin = graph_->Nodes()[node], &end = graph_->Nodes()[ahead];
+  const float length = IsAllowed(end) ? Distance(begin.position, end.position) : 0;
+  for (float way = spacing_; way < length; way += spacing_) {
+    const CityPointNode place{MoveTowards(begin.position, end.position, way)};
+    const double whole = suits_(place) ? cost + PriceOf(place) : NO_WAY;
+    if (!IsCheaper(goal_, whole)) continue;
+    Reach(goal_, whole, from, bends);
+    between_ = {place.position, ahead};
+  }
 }
+
+double PathSearch::PriceOf(const CityPointNode& place) const { return price_ ? price_(place) * COST_OF_SMALL_ROAD : 0; }
 
 bool PathSearch::IsCheaper(int junction, double cost) const {
   const Visit& visit = visits_[junction];

@@ -24,9 +24,9 @@ std::shared_ptr<const Path> Seeker::StartPath(engine::Vector3 start, engine::Vec
 }
 
 std::shared_ptr<const Path> Seeker::StartPathToNearest(engine::Vector3 start,
-                                                       std::function<bool(const CityPointNode&)> suits,
-                                                       float spacing) const {
-  return PathFinder::Current().StartPathToNearest(start, std::move(suits), *this, graphMask, spacing);
+                                                       std::function<bool(const CityPointNode&)> suits, float spacing,
+                                                       std::function<float(const CityPointNode&)> price) const {
+  return PathFinder::Current().StartPathToNearest(start, std::move(suits), *this, graphMask, spacing, std::move(price));
 }
 
 }  // namespace corvantis

@@ -19,7 +19,7 @@ class Seeker : public engine::Component, public PathRules {
 
   std::shared_ptr<const Path> StartPath(engine::Vector3 start, engine::Vector3 target) const;
   std::shared_ptr<const Path> StartPathToNearest(engine::Vector3 start, std::function<bool(const CityPointNode&)> suits,
-                                                 float spacing) const;
+                                                 float spacing, std::function<float(const CityPointNode&)> price) const;
 
   uint32_t graphMask = 1;  // a bit for each graph of the path finder; the first are the roads
 };

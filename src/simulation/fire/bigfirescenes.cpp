@@ -173,11 +173,6 @@ std::span<const engine::Vector2Int> BigFireScenes::OwnCellsOf(const Scene& scene
   return own == clusters_.end() ? std::span<const engine::Vector2Int>() : own->cells;
 }
 
-std::span<const engine::Vector2Int> BigFireScenes::CellsOf(const Scene& scene) const {
-  const auto own = OwnCellsOf(scene);
-  return own.empty() ? grid_.BurningTiles() : own;
-}
-
 engine::Vector3 BigFireScenes::GetNearestBurningCell(engine::Vector3 position,
                                                      std::span<const engine::Vector2Int> banned) const {
   std::vector<engine::Vector2Int> cells = Allowed(grid_.BurningTiles(), banned);

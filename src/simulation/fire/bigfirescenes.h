@@ -34,8 +34,6 @@ class BigFireScenes {
   // Null where there is none.
   Scene* Nearest(engine::Vector3 position) const;
   Scene* OfIncident(const Incident* incident) const;
-  // All burning cells, until it has been given its own.
-  std::span<const engine::Vector2Int> CellsOf(const Scene& scene) const;
 
   // The middle of the nearest burning cell that isn't banned; where all are, of the nearest.
   engine::Vector3 GetNearestBurningCell(engine::Vector3 position, std::span<const engine::Vector2Int> banned) const;

@@ -36,6 +36,7 @@
 #include "units/map/airfollower.h"
 #include "units/map/groundfollower.h"
 #include "units/movement/roadrules.h"
+#include "units/orders/firereactions.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
@@ -127,7 +128,7 @@ Unit* SquadSpawner::SpawnReinforcement(const std::shared_ptr<Squad>& squad, engi
     targetScene->incidentScene->AddAarFormat("aar_order_reinforcements", LXManager::Get("text.aar.aar_the_operator"),
                                              reinforcementName, targetScene->ShowedTitle());
   else
-    unit->EnqueueMoveTask(target);
+    unit->TryEnqueueTask(FireReactions::OrderTo(*unit, target));
   unit->TakeFromDispatcher();
   unit->TellOnRadio(RadioLine::REINFORCEMENT);
   return unit;

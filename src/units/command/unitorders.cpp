@@ -69,7 +69,7 @@ void QueueMove(Unit& unit, engine::Vector3 point) {
   if (!unit.TakesOrders()) return Refuse(unit);
   if (!CanReach(unit, point)) return;
   unit.TakeFromDispatcher();
-  unit.EnqueueMoveTask(point);
+  unit.TryEnqueueTask(FireReactions::OrderTo(unit, point));
 }
 
 // A click on flames is for them, and not for a car that burns beside them.
@@ -114,7 +114,8 @@ void UnitOrders::SelectedUnitsMove(engine::Vector3 point) {
   Units units = Selected();
   const auto engines =
       std::ranges::stable_partition(units, [=](const Unit* unit) { return !IsForFlames(ground, *unit); });
-  for (Unit* unit : engines) MoveUnit(*unit, ground, true);
+  const auto fight = [ground](Unit& unit) { return FireReactions::OrderTo(unit, ground); };
+  EnqueueTask({engines.begin(), engines.end()}, fight, {.takeFromDispatcher = true, .leavePosition = ground});
   units.erase(engines.begin(), engines.end());
   for (Unit* unit : units)
     if (Scene* scene = unit->FindSceneForUnit(ground))

@@ -118,6 +118,8 @@ ObjectType Unit::SquadType() const { return squad->Type(); }
 
 ITask* Unit::CurrentTask() const { return executer_->CurrentTask(); }
 
+bool Unit::IsBusy() const { return CurrentTask() && !CurrentTask()->GivesWay(); }
+
 bool Unit::IsInactive() const {
   return std::ranges::none_of(squad->members, [](const auto& member) { return member->hp > 0; });
 }
@@ -170,13 +172,16 @@ std::shared_ptr<Dispatcher> Unit::GetDispatcher() const {
 }
 
 // It may stop a little before the node, so what is around it must suit as well.
-std::shared_ptr<const Path> Unit::GetPathToNearest(std::function<bool(engine::Vector3)> suits, float spacing) const {
+std::shared_ptr<const Path> Unit::GetPathToNearest(std::function<bool(engine::Vector3)> suits, float spacing,
+                                                   std::function<float(engine::Vector3)> price) const {
   const auto suitsAround = [suits = std::move(suits), gap = executer_->reachDistance](const CityPointNode& node) {
     const auto [x, y, z] = node.position;
     return suits(node.position) && suits({x - gap, y, z - gap}) && suits({x - gap, y, z + gap}) &&
            suits({x + gap, y, z - gap}) && suits({x + gap, y, z + gap});
   };
-  return Object().Get<Seeker>()->StartPathToNearest(executer_->AttachedToNode(), suitsAround, spacing);
+  std::function<float(const CityPointNode&)> priceOf;
+  if (price) priceOf = [price = std::move(price)](const CityPointNode& node) { return price(node.position); };
+  return Object().Get<Seeker>()->StartPathToNearest(executer_->AttachedToNode(), suitsAround, spacing, priceOf);
 }
 
 bool Unit::IsOffRoad() const { return corvantis::IsOffRoad(currentRoad); }
@@ -197,8 +202,7 @@ float Unit::EffectiveSpeed() {
 // Until the flames leave a way it delivers its passengers, or fights them. Nobody has ordered the legs of a patrol.
 void Unit::OnTargetOutOfReach(engine::Vector3 target) {
   const bool waits = executer_->move && executer_->move->WaitsForFire();
-  const bool patrols = CurrentTask() && CurrentTask()->GivesWay();
-  if (!patrols) TellOnRadio(waits ? RadioLine::CUT_OFF_BY_FIRE : RadioLine::UNABLE);
+  if (IsBusy()) TellOnRadio(waits ? RadioLine::CUT_OFF_BY_FIRE : RadioLine::UNABLE);
   if (IsInNormalState() && !squad->Passengers().empty()) {
     if (waits)
       DoFirst(TransportOfPassengers());

@@ -50,6 +50,7 @@ class Unit : public Updatable, public IRoadMover {
   ObjectType SquadType() const;
   TaskExecuter& GetTaskExecuter() const final { return *executer_; }
   ITask* CurrentTask() const;
+  bool IsBusy() const;      // with more than what gives way to any order
   bool IsInactive() const;  // nobody aboard can work
   bool CanExtinguish() const;
   virtual bool IsAirUnit() const { return false; }
@@ -73,10 +74,14 @@ class Unit : public Updatable, public IRoadMover {
   bool IsOffRoad() const;
   float EffectiveSpeed() final;
   virtual std::shared_ptr<MoveTask> GetMoveTask(engine::Vector3 target, bool exact) = 0;
+  // As near to there as it would stop. Where the city fire bars the way, it waits.
+  std::shared_ptr<ITask> OrderTo(engine::Vector3 target);
   // The route that it would take. The search may still go on: see Path::isDone.
   virtual std::shared_ptr<const Path> GetMovePath(engine::Vector3 target) const = 0;
-  // Likewise to the nearest place on its roads that suits: a node or, with a spacing, also one between two.
-  std::shared_ptr<const Path> GetPathToNearest(std::function<bool(engine::Vector3)> suits, float spacing = 0) const;
+  // Likewise to the nearest place on its roads that suits: a node or, with a spacing, also one between two. With a
+  // price, a place counts as that much farther away.
+  std::shared_ptr<const Path> GetPathToNearest(std::function<bool(engine::Vector3)> suits, float spacing = 0,
+                                               std::function<float(engine::Vector3)> price = {}) const;
   // Where the unit would stop if it were sent there.
   virtual engine::Vector3 StopNear(engine::Vector3 target) const { return target; }
   // Known at once, without a search. A way that the city fire closes for now counts.
@@ -93,7 +98,7 @@ class Unit : public Updatable, public IRoadMover {
   void AbortAllTasks();
   void AbortCurrentTask();
   void MoveToPosition(engine::Vector3 position, bool takeFromDispatcher);
-  void EnqueueMoveTask(engine::Vector3 target);
+  void EnqueueMoveTask(engine::Vector3 target) { TryEnqueueTask(OrderTo(target)); }
   // Follows a moving scene without an order to solve it. Aircraft don't.
   virtual void EnequeueChaseTask(SceneMovement&) {}
   // Even one that is stuck takes this order: it may be stuck right there.

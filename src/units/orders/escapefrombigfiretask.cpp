@@ -10,12 +10,12 @@ engine::Routine EscapeFromBigFireTask::Execute() {
   const BigFireGrid& grid = fire_.Grid();
   const auto isSafe = [&](engine::Vector3 place) { return !grid.At(place).isBurning; };
   while (grid.At(unit_.Position()).fire > 0) {
-    std::optional<Goal> safe;
-    co_await FindNearest(isSafe, safe);
+    std::optional<engine::Vector3> safe;
+    co_await FindNearest(safe, isSafe);
     if (!safe) break;
     bool arrived = false;
-    const auto goesOn = [&] { return !grid.At(safe->place).isBurning; };
-    co_await Drive(safe->place, arrived, goesOn, UnitStatusType::GOING);
+    const auto goesOn = [&] { return isSafe(*safe); };
+    co_await Drive(*safe, arrived, goesOn, UnitStatusType::GOING);
     co_await engine::NextFrame();
   }
 }

@@ -11,7 +11,6 @@
 #include "staff/squad.h"
 #include "units/map/unit.h"
 #include "units/movement/movetask.h"
-#include "units/orders/clearthewaytask.h"
 #include "units/orders/escapefrombigfiretask.h"
 #include "units/orders/extinguishanygridfiretask.h"
 #include "units/orders/extinguishgridfiretask.h"
@@ -39,6 +38,14 @@ void FeelFire(Unit& unit, CityFire& fire) {
   const double flames = fire.Grid().At(unit.Position()).fire;
   if (flames > 0 && !CanStay(unit, flames)) Flee(unit, fire);
   if (!unit.GetTaskExecuter().HasAnyTask()) FightFireNearby(unit);
+}
+
+// Null where nothing burns.
+std::shared_ptr<ExtinguishAnyGridFireTask> FightAt(Unit& unit, engine::Vector3 target) {
+  CityFire* fire = CityFire::Current();
+  const auto fight = fire ? ExtinguishAnyGridFireTask::AtNearestScene(unit, *fire, target) : nullptr;
+  if (fight) fight->BeginAt(target);
+  return fight;
 }
 
 void ReportContained(const std::shared_ptr<District>& district) {
@@ -73,21 +80,18 @@ bool AreFlamesAt(engine::Vector3 place) {
   return std::ranges::any_of(around, [&](engine::Vector3 step) { return grid.At(place + step).isBurning; });
 }
 
-bool FightFireAt(Unit& unit, engine::Vector3 target) {
-  CityFire* fire = CityFire::Current();
-  if (!unit.CanExtinguish() || !AreFlamesAt(target)) return false;
-  const auto fight = ExtinguishAnyGridFireTask::AtNearestScene(unit, *fire, target);
-  if (!fight) return false;
-  fight->BeginAt(target);
-  unit.TryEnqueueTask(fight);
-  return true;
+std::shared_ptr<ITask> OrderTo(Unit& unit, engine::Vector3 target) {
+  const bool fights = unit.CanExtinguish() && AreFlamesAt(target);
+  const auto fight = fights ? FightAt(unit, target) : nullptr;
+  return fight ? fight : unit.OrderTo(target);
 }
 
 void ClearTheWay(Unit& unit, engine::Vector3 target) {
-  CityFire* fire = CityFire::Current();
-  Scene* scene = fire ? fire->Scenes().Nearest(target) : nullptr;
-  if (scene && unit.squad->WaterAmount() > 0 && !unit.GetTaskExecuter().Current<FireTask>())
-    unit.DoFirst(std::make_shared<ClearTheWayTask>(unit, *fire, *scene, target));
+  if (unit.squad->WaterAmount() <= 0 || unit.GetTaskExecuter().Current<FireTask>()) return;
+  const auto fight = FightAt(unit, target);
+  if (!fight) return;
+  fight->isAcknowledged = true;
+  unit.DoFirst(fight);
 }
 
 void DrawWater(Unit& unit) {

@@ -1,10 +1,13 @@
 // What units do about the city fire and its water without being told.
 #pragma once
+#include <memory>
+
 #include "engine/base/math.h"
 
 namespace corvantis {
 
 class CityFire;
+class ITask;
 class Unit;
 
 namespace FireReactions {
@@ -15,8 +18,8 @@ void Follow(CityFire& fire);
 bool FightFireNearby(Unit& unit);
 // Their glow reaches half a cell beyond them.
 bool AreFlamesAt(engine::Vector3 place);
-// An engine that is sent into the flames fights their fire instead. Returns false if there is none, or if it can't.
-bool FightFireAt(Unit& unit, engine::Vector3 target);
+// What the player's click there asks of a unit: to fight the flames, or to drive to the place.
+std::shared_ptr<ITask> OrderTo(Unit& unit, engine::Vector3 target);
 // An engine to which flames close the way fights them until it is free, and then takes its orders up again.
 void ClearTheWay(Unit& unit, engine::Vector3 target);
 // Called each frame: a fire engine that stands at a shore fills its tank.
@@ -25,7 +28,7 @@ void DrawWater(Unit& unit);
 bool FetchesWater(const Unit& unit);
 // Whether it has anything to do at the city fire, now or later.
 bool IsAtFire(const Unit& unit);
-// Whether the unit fights the fire. One that flees doesn't.
+// Whether the unit fights the fire now. One that flees doesn't.
 bool IsBusyWithFire(const Unit& unit);
 
 }  // namespace FireReactions

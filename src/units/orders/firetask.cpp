@@ -12,21 +12,26 @@ namespace corvantis {
 
 void FireTask::Abort() {
   if (step_) step_->Abort();
+  way_ = nullptr;
   hose_.reset();
 }
 
-engine::Routine FireTask::FindNearest(std::function<bool(engine::Vector3)> suits, std::optional<Goal>& found,
-                                      float spacing) {
-  const auto path = unit_.GetPathToNearest(std::move(suits), spacing);
-  while (!path->isDone) co_await engine::NextFrame();
-  found.reset();
-  if (!path->vectorPath.empty()) found = {path->vectorPath.back(), path->GetTotalLength(), path};
+engine::Vector3 FireTask::Place() const {
+  return way_ && !way_->vectorPath.empty() ? way_->vectorPath.back() : unit_.Position();
 }
 
-engine::Routine FireTask::Drive(Goal target, bool& arrived, std::function<bool()> goesOn, UnitStatusType status) {
-  const auto move = unit_.GetMoveTask(target.place, false);
+engine::Routine FireTask::FindNearest(std::optional<engine::Vector3>& found, std::function<bool(engine::Vector3)> suits,
+                                      float spacing, std::function<float(engine::Vector3)> price) {
+  way_ = unit_.GetPathToNearest(std::move(suits), spacing, std::move(price));
+  while (!way_->isDone) co_await engine::NextFrame();
+  found = way_->vectorPath.empty() ? std::nullopt : std::optional(Place());
+}
+
+engine::Routine FireTask::Drive(engine::Vector3 target, bool& arrived, std::function<bool()> goesOn,
+                                UnitStatusType status) {
+  const auto move = unit_.GetMoveTask(target, false);
   if (auto* onRoads = dynamic_cast<RoadMoveTask*>(move.get()))
-    onRoads->checkLastNodeDistance = false, onRoads->way = target.way;
+    onRoads->checkLastNodeDistance = false, onRoads->way = way_;
   step_ = move;
   unit_.sirenOn = true;
   unit_.SetStatus(status);
@@ -38,6 +43,7 @@ engine::Routine FireTask::Drive(Goal target, bool& arrived, std::function<bool()
     unit_.SetStatus(status);  // it isn't idle now
   }
   step_ = nullptr;
+  way_ = nullptr;
 }
 
 engine::Routine FireTask::Spray() {

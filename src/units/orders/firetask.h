@@ -10,7 +10,6 @@
 
 namespace corvantis {
 
-class MoveTask;
 struct Path;
 
 // The steps that the orders at the city fire are made of. Whichever is under way hears of an abort.
@@ -18,22 +17,17 @@ class FireTask : public ITask {
  public:
   void Abort() override;
   bool IsRefilling() const;
+  // Where the unit stands, or is about to drive.
+  engine::Vector3 Place() const;
 
  protected:
   FireTask(Unit& unit, CityFire& fire) : unit_(unit), fire_(fire) {}
 
-  struct Goal {
-    Goal(engine::Vector3 place, float distance = 0, std::shared_ptr<const Path> way = nullptr)
-        : place(place), distance(distance), way(std::move(way)) {}
-    engine::Vector3 place;
-    float distance;  // by road
-    std::shared_ptr<const Path> way;
-  };
-  // The nearest place by road that suits; none where no way leads to any. For the spacing see Unit::GetPathToNearest.
-  engine::Routine FindNearest(std::function<bool(engine::Vector3)> suits, std::optional<Goal>& found,
-                              float spacing = 0);
+  // The nearest place by road that suits; none where no way leads to any. For the others see Unit::GetPathToNearest.
+  engine::Routine FindNearest(std::optional<engine::Vector3>& found, std::function<bool(engine::Vector3)> suits,
+                              float spacing = 0, std::function<float(engine::Vector3)> price = {});
   // With the siren, as near as the roads lead. Stops early once `goesOn` says no, and is then not `arrived`.
-  engine::Routine Drive(Goal target, bool& arrived, std::function<bool()> goesOn = {},
+  engine::Routine Drive(engine::Vector3 target, bool& arrived, std::function<bool()> goesOn = {},
                         UnitStatusType status = UnitStatusType::GOING_TO_INCIDENT);
   // Until the cells beside the unit are out, or the tank is empty.
   engine::Routine Spray();
@@ -46,6 +40,7 @@ class FireTask : public ITask {
 
  private:
   std::shared_ptr<ITask> step_;
+  std::shared_ptr<const Path> way_;  // to the place found last, until it has driven there
   std::optional<FireHose> hose_;
 };
 

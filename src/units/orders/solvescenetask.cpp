@@ -111,7 +111,7 @@ engine::Routine SolveSceneTask::Work() {
   if (stopped_) co_return;
   if (!isOpen()) unit_.TellOnRadio(RadioLine::RESOLVED);
   if (unit_.SquadType() == ObjectType::FIRE && !unit_.squad->IsTankFull() &&
-      !unit_.GetTaskExecuter().IsNextTaskOfType<RefillWaterTask>())
+      !unit_.GetTaskExecuter().Next<RefillWaterTask>())
     unit_.TryEnqueueTask(std::make_shared<RefillWaterTask>(unit_));
   unit_.GetTaskExecuter().OnTaskFinished();
 }

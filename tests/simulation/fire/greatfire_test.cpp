@@ -93,7 +93,8 @@ TEST_F(GreatFire, EnginesSentIntoTheFlamesFightThemUntilTheyAreOut) {
   for (Unit* unit : engines) Fight(*unit);
   const engine::Vector3 street = Heart();
   const int before = Stats().extingushedCells;
-  for (Unit* unit : engines) Orders().MoveUnit(*unit, street, true);
+  for (Unit* unit : engines) Selection().SelectUnitWithoutDeselect(*unit);
+  Orders().SelectedUnitsMove(street);
   std::set<const Unit*> gotThere;
   bool anyIdles = false;
   PlayUntil([&] {
@@ -192,7 +193,7 @@ TEST_F(GreatFire, WhenItSplitsAnEngineStaysWithTheFlamesThatItFought) {
   engine.squad->SubstractWater(engine.squad->WaterAmount());
   PlayUntil([&] { return engine.squad->IsTankFull(); });
   PlayUntil([&] { return !engine.squad->IsTankFull(); });
-  EXPECT_LT(Distance(engine.Position(), post), 1);
+  EXPECT_LT(Distance(engine.Position(), post), BigFireScenes::SPLIT_DISTANCE);
 }
 
 // Two fires six cells apart, which don't spread.
@@ -290,6 +291,18 @@ TEST_F(TwoFires, WhoIsSentToCertainFlamesGoesThereAlsoWhereARoadOnlyTouchesThePl
   EXPECT_EQ(grid.CellAt(order.GetDestination().value()), goal);
 }
 
+TEST_F(TwoFires, FlamesThatAreQueuedComeNextThoughNearerOnesStillBurn) {
+  BurnBoth(5000);
+  const engine::Vector2Int nearer = west + engine::Vector2Int{0, 3};
+  grid.Ignite(nearer, 5000);
+  Selection().SelectUnit(engine);
+  Orders().SelectedUnitsMove(grid.CenterOf(west));
+  Orders().SelectedUnitsQueuedMove(grid.CenterOf(east));
+  PlayUntil([&] { return Sprays(engine, east); });
+  EXPECT_EQ(grid[west].fire, 0);
+  EXPECT_TRUE(grid[nearer].isBurning);
+}
+
 TEST_F(TwoFires, AHelicopterAboveFlamesFliesToThoseThatItIsSentTo) {
   Unit& helicopter = AddUnit("ve_fireheli");
   BurnBoth(5000);
@@ -352,11 +365,13 @@ TEST_F(StraightRoad, FromOneFireToTheNextAnEngineDrivesDirectly) {
   });
 }
 
-TEST_F(StraightRoad, WhomFlamesOnItsWayDriveBackPutsThoseOutFirst) {
+TEST_F(StraightRoad, WhoseWayLeadsThroughOtherFlamesStopsBeforeThoseAndPutsThemOutFirst) {
   Selection().SelectUnit(engine);
   Orders().SelectedUnitsMove(grid.CenterOf(far));
-  PlayUntil([&] { return engine.GetTaskExecuter().Current<EscapeFromBigFireTask>(); });
-  PlayUntil([&] { return IsOut(); });
+  PlayUntil([&] {
+    EXPECT_FALSE(engine.GetTaskExecuter().Current<EscapeFromBigFireTask>());
+    return IsOut();
+  });
 }
 
 TEST_F(GreatFire, WhomFlamesShutInOnItsWayToOthersFightsThem) {

@@ -1,0 +1,24 @@
+#pragma once
+#include <memory>
+
+#include "engine/base/math.h"
+
+namespace corvantis {
+
+class Unit;
+struct Path;
+
+// For a unit that the city fire cuts off: asks now and then whether a way leads there again.
+class WayWatch {
+ public:
+  WayWatch();
+  // As it was when it last asked.
+  bool IsOpen(const Unit& unit, engine::Vector3 target);
+
+ private:
+  std::shared_ptr<const Path> way_;  // asked for last
+  float nextLook_;                   // duty time
+  bool isOpen_ = false;
+};
+
+}  // namespace corvantis
