@@ -32,6 +32,8 @@ CityPointNode* OnTwoWayStreet(PathGraph& graph, CityPointNode& nearest, Vector3 
   return other ? other : &nearest;
 }
 
+bool LooksForNearest(const std::shared_ptr<Path>& question) { return question->suits != nullptr; }
+
 std::vector<PathFinder*> alive;
 
 }  // namespace
@@ -43,22 +45,27 @@ bool PathFinder::Exists() { return !alive.empty(); }
 
 std::shared_ptr<const Path> PathFinder::StartPath(Vector3 start, Vector3 target, const PathRules& rules,
                                                   uint32_t graphMask) {
-  ++counters.started;
-  return questions_.emplace_back(std::make_shared<Path>(Path{
-      .start = start, .target = target, .graphMask = graphMask, .rules = rules, .askedAt = engine::TheClock().Time()}));
+  return Ask({.start = start, .target = target, .graphMask = graphMask, .rules = rules});
 }
 
 std::shared_ptr<const Path> PathFinder::StartPathToNearest(Vector3 start,
                                                            std::function<bool(const CityPointNode&)> suits,
                                                            const PathRules& rules, uint32_t graphMask, float spacing) {
+  return Ask({.start = start,
+              .target = start,
+              .suits = std::move(suits),
+              .spacing = spacing,
+              .graphMask = graphMask,
+              .rules = rules});
+}
+
+// Whoever looks for the nearest place waits until all have their routes: that takes many times as long.
+std::shared_ptr<const Path> PathFinder::Ask(Path question) {
   ++counters.started;
-  return questions_.emplace_back(std::make_shared<Path>(Path{.start = start,
-                                                             .target = start,
-                                                             .suits = std::move(suits),
-                                                             .spacing = spacing,
-                                                             .graphMask = graphMask,
-                                                             .rules = rules,
-                                                             .askedAt = engine::TheClock().Time()}));
+  question.askedAt = engine::TheClock().Time();
+  const auto begun = questions_.begin() + isSearching_;
+  const auto place = question.suits ? questions_.end() : std::find_if(begun, questions_.end(), LooksForNearest);
+  return *questions_.insert(place, std::make_shared<Path>(std::move(question)));
 }
 
 void PathFinder::Update() {
