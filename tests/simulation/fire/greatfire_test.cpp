@@ -485,6 +485,7 @@ TEST_F(GreatFire, WhoIsSentForWaterFromAnotherSceneLeavesThatFirst) {
   Unit& engine = AddUnit("ve_firetruck");
   Burn();
   Scene& house = SpawnScene(R"(<scene id="s"><techWork id="t" properties="workAmount = 9000"/></scene>)");
+  engine.PlaceAt(house.Position());  // or its time might run out first
   Orders().GoToScene({&engine}, house);
   Selection().SelectUnit(engine);
   Orders().SendSelectedUnits(*fire.Scenes().Nearest(Heart()), true);
