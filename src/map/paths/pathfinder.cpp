@@ -32,8 +32,6 @@ CityPointNode* OnTwoWayStreet(PathGraph& graph, CityPointNode& nearest, Vector3 
   return other ? other : &nearest;
 }
 
-bool LooksForNearest(const std::shared_ptr<Path>& question) { return question->suits != nullptr; }
-
 std::vector<PathFinder*> alive;
 
 }  // namespace
@@ -59,12 +57,13 @@ std::shared_ptr<const Path> PathFinder::StartPathToNearest(Vector3 start,
               .rules = rules});
 }
 
-// Whoever looks for the nearest place waits until all have their routes: that takes many times as long.
+// Looking for the nearest place takes many times as long as a route, so it waits until all have theirs.
 std::shared_ptr<const Path> PathFinder::Ask(Path question) {
   ++counters.started;
   question.askedAt = engine::TheClock().Time();
-  const auto begun = questions_.begin() + isSearching_;
-  const auto place = question.suits ? questions_.end() : std::find_if(begun, questions_.end(), LooksForNearest);
+  auto place = questions_.end();
+  if (!question.suits)
+    while (place > questions_.begin() + isSearching_ && place[-1]->suits) --place;
   return *questions_.insert(place, std::make_shared<Path>(std::move(question)));
 }
 
