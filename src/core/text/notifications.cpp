@@ -84,6 +84,7 @@ void Notifications::Show(std::string text, NotificationType type, float autoQuit
   if (!instance) return;
   if (const auto duty = TheGame().DutyNumber(); duty && *duty < instance->ShowNotificationFromDutyNumber) return;
   auto& queue = instance->queue_;
+  if (std::ranges::count(queue, text, &Message::text)) return;
   queue.push_back({std::move(text), type, autoQuitTime});
   if (queue.size() == 1) instance->DisplayUI(queue.front());
 }

@@ -38,7 +38,8 @@ class Notifications final : public SceneSingleton<Notifications>, public IUpdata
   static constexpr const char* typeName = "Notifications";
   static void Describe(engine::Members<Notifications>& members);
 
-  // It stays so many real seconds; with 0, until the player closes it. Where no panel exists nobody sees it.
+  // It stays so many real seconds; with 0, until the player closes it. Where no panel exists nobody sees it, and a text
+  // that is still to be seen doesn't come twice.
   static void Show(std::string text, NotificationType type, float autoQuitTime);
   void Close();
 

@@ -43,24 +43,30 @@ bool PathFinder::Exists() { return !alive.empty(); }
 
 std::shared_ptr<const Path> PathFinder::StartPath(Vector3 start, Vector3 target, const PathRules& rules,
                                                   uint32_t graphMask) {
-  ++counters.started;
-  return questions_.emplace_back(std::make_shared<Path>(Path{
-      .start = start, .target = target, .graphMask = graphMask, .rules = rules, .askedAt = engine::TheClock().Time()}));
+  return Ask({.start = start, .target = target, .graphMask = graphMask, .rules = rules});
 }
 
 std::shared_ptr<const Path> PathFinder::StartPathToNearest(Vector3 start,
                                                            std::function<bool(const CityPointNode&)> suits,
                                                            const PathRules& rules, uint32_t graphMask, float spacing,
                                                            std::function<float(const CityPointNode&)> price) {
+  return Ask({.start = start,
+              .target = start,
+              .suits = std::move(suits),
+              .spacing = spacing,
+              .price = std::move(price),
+              .graphMask = graphMask,
+              .rules = rules});
+}
+
+// Looking for the nearest place takes many times as long as a route, so it waits until all have theirs.
+std::shared_ptr<const Path> PathFinder::Ask(Path question) {
   ++counters.started;
-  return questions_.emplace_back(std::make_shared<Path>(Path{.start = start,
-                                                             .target = start,
-                                                             .suits = std::move(suits),
-                                                             .spacing = spacing,
-                                                             .price = std::move(price),
-                                                             .graphMask = graphMask,
-                                                             .rules = rules,
-                                                             .askedAt = engine::TheClock().Time()}));
+  question.askedAt = engine::TheClock().Time();
+  auto place = questions_.end();
+  if (!question.suits)
+    while (place > questions_.begin() + isSearching_ && place[-1]->suits) --place;
+  return *questions_.insert(place, std::make_shared<Path>(std::move(question)));
 }
 
 void PathFinder::Update() {

@@ -64,6 +64,7 @@ class PathFinder {
     CityPointNode *start, *target;
     bool operator==(const Ends&) const = default;
   };
+  std::shared_ptr<const Path> Ask(Path question);
   bool Begin(Path& path);
   void Search(const Path& path, const Ends& ends);
   bool TryOtherStreets(Path& path);

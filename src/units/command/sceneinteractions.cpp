@@ -75,12 +75,13 @@ bool BigFireSceneInteraction::InteractBySquads(Scene& scene, const Units& units,
   const auto fight = [target = engine::Ref<Scene>(&scene)](Unit& sent) {
     return target ? std::make_shared<ExtinguishAnyGridFireTask>(sent, *CityFire::Current(), *target) : nullptr;
   };
-  Units engines;
-  std::ranges::copy_if(units, std::back_inserter(engines), &Unit::CanExtinguish);
-  if (engines.empty() && !units.empty()) {
-    Refuse(units);
+  Units engines = units;
+  const auto others = std::ranges::stable_partition(engines, &Unit::CanExtinguish);
+  if (!others.empty()) {
+    Refuse({others.begin(), others.end()});
     Notifications::Show(LXManager::Get("text.units.noWater"), NotificationType::INFO, 4);
   }
+  engines.erase(others.begin(), others.end());
   return Orders().EnqueueTask(
       engines, fight, {.takeFromDispatcher = true, .abortAllTasks = !queued, .leavePosition = scene.Position()});
 }

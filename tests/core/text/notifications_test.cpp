@@ -26,6 +26,7 @@ TEST_F(NotificationsTest, ComeOneAfterAnotherEachForItsTimeOrUntilClosed) {
   Notifications::Show("first", NotificationType::INFO, 2);
   Notifications::Show("second", NotificationType::FAILURE, 0);
   Notifications::Show("third", NotificationType::SUCCESS, 3);
+  Notifications::Show("first", NotificationType::INFO, 2);  // is still to be seen
   Wait(1.9);
   EXPECT_EQ(TextOf("mainText"), "first");
   Wait(60);

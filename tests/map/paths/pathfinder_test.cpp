@@ -161,6 +161,20 @@ TEST_F(PathFinderTest, ALargeCityTakesSeveralFrames) {
   EXPECT_TRUE(dropped.expired());
 }
 
+TEST_F(PathFinderTest, ARouteWaitsOnlyForTheSearchThatHasBegun) {
+  finder.graphs = {StreetGrid(100, 100, 2).Graph()};
+  const auto nowhere = [](const CityPointNode&) { return false; };
+  std::vector<std::shared_ptr<const Path>> searches;
+  for (int i = 0; i < 9; ++i) searches.push_back(finder.StartPathToNearest({5, 0, -5}, nowhere));
+  finder.Update();
+  const auto route = finder.StartPath({0, 0, 0}, {20, 0, -20}), next = finder.StartPath({0, 0, 0}, {20, 0, -20});
+  while (!next->isDone) finder.Update();
+  EXPECT_TRUE(searches.front()->isDone && route->isDone);
+  EXPECT_FALSE(searches.at(3)->isDone);
+  for (int frame = 0; frame < 99; ++frame) finder.Update();
+  EXPECT_TRUE(searches.back()->isDone);
+}
+
 TEST_F(PathFinderTest, UnitsPreferRoadsToOpenGround) {
   const auto clamp = [](Vector3 target) { return PathfindingUtils::ClampUnitTargetPoint(target); };
   EXPECT_EQ(clamp({1, 0, 3.7f}), Node(1).position);

@@ -460,6 +460,21 @@ TEST_F(GreatFire, APlaceIsOnlyChosenWhereAUnitThatStopsJustBeforeItStandsWellToo
   EXPECT_GT(std::abs(found->vectorPath.back().x - edge.x), engine.GetTaskExecuter().reachDistance / 2);
 }
 
+TEST_F(GreatFire, WhoIsSentAlongWithoutWaterAnswersOnce) {
+  Unit &engine = AddUnit("ve_firetruck"), &ambulance = AddUnit("ve_medtrans"), &police = AddUnit("ve_polcar");
+  Burn();
+  for (Unit* unit : {&engine, &ambulance, &police}) Selection().SelectUnitWithoutDeselect(*unit);
+  int refusals = 0;
+  engine::Subscriber listener;
+  Game().radio->Said.Add(&listener, [&](const RadioReport& report) {
+    refusals += report.message->line == RadioLine::UNABLE && report.unit != &engine;
+  });
+  EXPECT_TRUE(Orders().SendSelectedUnits(*fire.Scenes().Nearest(Heart()), false));
+  EXPECT_EQ(refusals, 1);
+  EXPECT_TRUE(engine.CurrentTask());
+  EXPECT_FALSE(ambulance.CurrentTask() || police.CurrentTask());
+}
+
 TEST_F(GreatFire, WhoIsSentForWaterComesBackAndThenFollowsWhatWasQueued) {
   Unit& engine = AddUnit("ve_firetruck");
   Burn();
@@ -485,6 +500,7 @@ TEST_F(GreatFire, WhoIsSentForWaterFromAnotherSceneLeavesThatFirst) {
   Unit& engine = AddUnit("ve_firetruck");
   Burn();
   Scene& house = SpawnScene(R"(<scene id="s"><techWork id="t" properties="workAmount = 9000"/></scene>)");
+  engine.PlaceAt(house.Position());  // or its time might run out first
   Orders().GoToScene({&engine}, house);
   Selection().SelectUnit(engine);
   Orders().SendSelectedUnits(*fire.Scenes().Nearest(Heart()), true);

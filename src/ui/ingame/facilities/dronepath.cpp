@@ -31,18 +31,16 @@ class DroneLineEnding final : public Clickable, public IHoldable {
   size_t index = 0;
 
   Order GetOrder() const override { return Order::BUTTON; }
-  void LeftMouseButtonHeld() override {
-    if (start_) LeftMouseButtonHeldAndMoving();
-  }
   void LeftMouseButtonHeldAndMoving() override {
     Drone* drone = DronePath::instance->Selected();
     if (!drone || index >= drone->Points().size()) return;
     if (!start_) start_ = drone->Points()[index];
     drone->MovePathPoint(index, CameraManager::instance->gameCamera->GetMousePosition());
   }
-  void LeftMouseButtonReleased(Clickable*) override {
+  void LeftMouseButtonReleased(Clickable*) override { start_.reset(); }
+  void DragLost() override {
     Drone* drone = DronePath::instance->Selected();
-    if (start_ && drone && engine::Input::Current().WasMouseLost()) drone->MovePathPoint(index, *start_);
+    if (start_ && drone) drone->MovePathPoint(index, *start_);
     start_.reset();
   }
 

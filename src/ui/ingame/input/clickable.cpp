@@ -19,8 +19,8 @@ std::vector<Clickable*> enabledClickables;
 Clickable* Clickable::At(engine::Vector2 screen) {
   const auto rank = [&](const Clickable& clickable) {
     const engine::Rectangle* mark = engine::Rectangle::Of(clickable.Object());
-    return std::tuple(-static_cast<int>(clickable.GetOrder()), mark ? mark->GetCanvas()->Order() : 0,
-                      clickable.IsInFront(screen), clickable.Object().SiblingIndex());
+    return std::tuple(-static_cast<int>(clickable.GetOrderAt(screen)), mark ? mark->GetCanvas()->Order() : 0,
+                      clickable.Object().SiblingIndex());
   };
   Clickable* best = nullptr;
   for (Clickable* clickable : enabledClickables)
@@ -43,9 +43,10 @@ void Clickable::PointerPressed(const engine::PointerEvent& event) {
 
 bool Clickable::Covers(engine::Vector2 screen) const { return engine::Rectangle::Of(Object())->Contains(screen); }
 
-bool Clickable::IsOnDisc(engine::Vector2 screen) const {
-  const engine::Rect disc = engine::Rectangle::Of(Object())->OnScreen();
-  return Distance(disc.Center(), screen) <= disc.width / 2;
+bool Clickable::IsOnDisc(engine::Vector2 screen, float margin) const {
+  const engine::Rectangle& mark = *engine::Rectangle::Of(Object());
+  const engine::Rect disc = mark.OnScreen();
+  return Distance(disc.Center(), screen) <= disc.width / 2 + margin * mark.GetCanvas()->Scale();
 }
 
 void Clickable::Enabled() { enabledClickables.push_back(this); }
