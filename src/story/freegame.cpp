@@ -109,23 +109,24 @@ DutyConditions ConditionsOfComingDuty(LevelData& level, bool isNight) {
   return conditions;
 }
 
+// It begins at the hour that comes; later no other story may need another.
 bool GetsItsHours(const StoryModule& story, const LevelData& level, bool isNight) {
-  const auto isWanted = [&](const TimeOfDaySpecification& wish) {
-    const auto isFree = [&](int day) {
-      return StoryModule::NightWanted(level, level.dutyNumber + day).value_or(wish.isNight) == wish.isNight;
-    };
-    return (!wish.dutyDays.Contains(0) || wish.isNight == isNight) && std::ranges::all_of(wish.dutyDays.days, isFree);
-  };
-  return std::ranges::all_of(story.timeOfDaySpecification, isWanted);
+  for (const TimeOfDaySpecification& wish : story.timeOfDaySpecification) {
+    if (wish.dutyDays.Contains(0) && wish.isNight != isNight) return false;
+    for (const int day : wish.dutyDays.days)
+      if (day > 0 && StoryModule::NightWanted(level, level.dutyNumber + day) == !wish.isNight) return false;
+  }
+  return true;
 }
 
 // One that makes its own weather has what fits it.
 bool GetsItsWeather(const StoryModule& story, const DutyConditions& duty) {
   const IncidentTagType weather = story.freegameSpecification->weatherTag;
   if (weather != IncidentTagType::None && !duty.GetModifiers(0).contains(weather)) return false;
-  return !story.weatherSpecification.empty() || std::ranges::all_of(story.incidentSpecification, [&](const auto& entry) {
-    return !entry.dutyDays.Contains(0) || Playthrough::current->Director().Suits(entry, duty);
-  });
+  return !story.weatherSpecification.empty() ||
+         std::ranges::all_of(story.incidentSpecification, [&](const auto& entry) {
+           return !entry.dutyDays.Contains(0) || Playthrough::current->Director().Suits(entry, duty);
+         });
 }
 
 // Whoever has just been heard of waits, unless no other story can start.
