@@ -5,6 +5,8 @@
 #include "calls/callwindow.h"
 #include "calls/scenarioconversations.h"
 #include "content/calls/callstrategies.h"
+#include "content/incidents/incidenttype.h"
+#include "content/incidents/incidenttypes.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
 #include "game/gamemanager.h"

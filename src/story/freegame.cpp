@@ -109,12 +109,12 @@ DutyConditions ConditionsOfComingDuty(LevelData& level, bool isNight) {
   return conditions;
 }
 
-// It begins at the hour that comes; later no other story may need another.
+// One that doesn't make its own weather begins at the hour that comes. No running story may need another.
 bool GetsItsHours(const StoryModule& story, const LevelData& level, bool isNight) {
   for (const TimeOfDaySpecification& wish : story.timeOfDaySpecification) {
-    if (wish.dutyDays.Contains(0) && wish.isNight != isNight) return false;
+    if (story.weatherSpecification.empty() && wish.dutyDays.Contains(0) && wish.isNight != isNight) return false;
     for (const int day : wish.dutyDays.days)
-      if (day > 0 && StoryModule::NightWanted(level, level.dutyNumber + day) == !wish.isNight) return false;
+      if (StoryModule::NightWanted(level, level.dutyNumber + day) == !wish.isNight) return false;
   }
   return true;
 }
