@@ -104,9 +104,9 @@ std::shared_ptr<WeatherForecast> CityArea::GetNewWeather(int month, bool isDay) 
   return weatherForecastGenerator_ ? weatherForecastGenerator_->Generate(month, isDay) : nullptr;
 }
 
-std::shared_ptr<WeatherForecast> CityArea::GetNewWeather(const ScriptedWeather& scriptedWeather, int month) const {
-  if (!weatherForecastGenerator_) return nullptr;
-  return weatherForecastGenerator_->Generate(scriptedWeather, month, !LevelDataHelper::Level().isNight);
+std::shared_ptr<WeatherForecast> CityArea::GetNewWeather(const ScriptedWeather& scriptedWeather, int month,
+                                                         bool isDay) const {
+  return weatherForecastGenerator_ ? weatherForecastGenerator_->Generate(scriptedWeather, month, isDay) : nullptr;
 }
 
 std::shared_ptr<District> CityArea::GetDistrictForPoint(engine::Vector2 position) const {

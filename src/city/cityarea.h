@@ -45,9 +45,9 @@ class CityArea : public engine::Subscriber, public std::enable_shared_from_this<
   std::vector<std::string> GetAreasNames() const;
   std::vector<int64_t> GetDistrictID() const;
 
-  // Null in a city without a climate. A script's weather is for the level's time of day.
+  // Null in a city without a climate.
   std::shared_ptr<WeatherForecast> GetNewWeather(int month, bool isDay) const;
-  std::shared_ptr<WeatherForecast> GetNewWeather(const ScriptedWeather& scriptedWeather, int month) const;
+  std::shared_ptr<WeatherForecast> GetNewWeather(const ScriptedWeather& scriptedWeather, int month, bool isDay) const;
 
   // Null where there is none.
   std::shared_ptr<District> GetDistrictForPoint(engine::Vector2 position) const;

@@ -23,6 +23,7 @@
 #include "scenarios/dutystory.h"
 #include "staff/squad.h"
 #include "story/objectives/genericobjective.h"
+#include "story/storymodule.h"
 #include "units/command/squadspawner.h"
 
 namespace corvantis {
@@ -56,7 +57,7 @@ void OrderCalls(LevelData& level) {
 
 void PrepareNextDuty(LevelData& level) {
   level.activeStatistics = std::make_shared<Statistics>();
-  level.isNight = !level.isNight;
+  level.isNight = StoryModule::NightWanted(level, level.dutyNumber).value_or(!level.isNight);
 }
 
 }  // namespace

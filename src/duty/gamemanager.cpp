@@ -206,9 +206,8 @@ void GameManager::StartInManagementDeployment(bool justLoaded) {
 
 // A night needs other weather than a day, and has other incidents.
 void GameManager::SetTimeOfDay() {
-  const bool wasNight = levelData->isNight;
-  ManagementStarting(levelData->dutyNumber);
-  if (levelData->isNight != wasNight) levelData->weatherData = nullptr;
+  const bool isNight = StoryModule::NightWanted(*levelData, levelData->dutyNumber).value_or(levelData->isNight);
+  if (std::exchange(levelData->isNight, isNight) != isNight) levelData->weatherData = nullptr;
 }
 
 void GameManager::StartDuty() {

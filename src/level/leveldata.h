@@ -121,7 +121,6 @@ class LevelData {
   // The coming or running duty.
   std::shared_ptr<WeatherForecast> weatherData;
   bool isNight = false;
-  std::weak_ptr<StoryModule> StoryModuleWhichChangedTimeOfDay;  // not saved
   int incidentTimesMin, incidentTimesMax;
   float incidentFactor = 1;
   std::optional<std::vector<IncidentPopularityOverride>> incidentPopularities;  // of this game; not saved

@@ -24,9 +24,8 @@ class Playthrough : public engine::Component {
   int currentWeatherTime = 0;  // the forecast's slot
   DutyConditions dutyConditions;
 
-  engine::Event<int> ManagementStarting;  // stories choose day or night; the number of finished duties
-  engine::Event<int> ManagementStarted;   // the same number
-  engine::Event<int> SceneShown;          // the loading screen is gone; the same number
+  engine::Event<int> ManagementStarted;  // the number of finished duties
+  engine::Event<int> SceneShown;         // the loading screen is gone; the same number
   engine::Event<> DutyStarted;
   engine::Event<> DutyTimeElapsed;            // overtime begins
   engine::Event<> DutyEndedForSM, DutyEnded;  // story modules hear it before all others

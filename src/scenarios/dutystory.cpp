@@ -5,6 +5,8 @@
 #include "calls/callwindow.h"
 #include "calls/scenarioconversations.h"
 #include "content/calls/callstrategies.h"
+#include "content/incidents/incidenttype.h"
+#include "content/incidents/incidenttypes.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
 #include "game/gamemanager.h"
@@ -74,6 +76,10 @@ bool DutyStory::CanSpawnCall(const DutyObjectSpecification& entry) const {
   return game_.conversations->CanSpawnCall(entry.id);
 }
 bool DutyStory::CanStartEvent(const DutyObjectSpecification& entry) const { return CanStartScenarioEvent(entry); }
+bool DutyStory::Suits(const DutyObjectSpecification& incident, const DutyConditions& duty) const {
+  const IncidentTypes& types = *game_.incidentTypes;
+  return !types.Has(incident.id) || !types.GetIncidentTypeByID(incident.id)->parsedTags.ForbidInRest(duty, 0);
+}
 
 std::shared_ptr<RunningEvent> DutyStory::StartEvent(const DutyObjectSpecification& entry) {
   return StartScenarioEvent(entry);

@@ -28,6 +28,7 @@ class DutyStory final : public engine::Subscriber, public StoryDirector {
   bool CanSpawnIncident(const DutyObjectSpecification& entry) const override;
   bool CanSpawnCall(const DutyObjectSpecification& entry) const override;
   bool CanStartEvent(const DutyObjectSpecification& entry) const override;
+  bool Suits(const DutyObjectSpecification& incident, const DutyConditions& duty) const override;
   std::shared_ptr<RunningEvent> StartEvent(const DutyObjectSpecification& entry) override;
   std::shared_ptr<RunningEvent> StartCalls(const Entries& calls) override;
   std::shared_ptr<RunningEvent> StartIncidents(const Entries& incidents) override;

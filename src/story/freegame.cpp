@@ -15,6 +15,7 @@
 #include "level/leveldata.h"
 #include "level/playthrough.h"
 #include "level/weather.h"
+#include "story/storydirector.h"
 #include "story/storymodule.h"
 
 namespace corvantis::Freegame {
@@ -86,15 +87,46 @@ float ChanceOfSideStory(const LevelData& level) {
   return running == 0 ? config.ChanceFor1SM : running == 1 && !level.lonelyStoryModuleActive ? config.ChanceFor2SM : 0;
 }
 
+ScriptedWeather WeatherOfRunningStories(const LevelData& level) {
+  ScriptedWeather made;
+  for (const Module& module : level.storyModulesList)
+    for (const DutyWeatherSpecification& weather : module->weatherSpecification)
+      if (module->IsInProgress() && weather.dutyDays &&
+          weather.dutyDays->Contains(level.dutyNumber - module->startedOnDutyNumber))
+        made = weather.scriptedWeather;
+  return made;
+}
+
 // Its forecast is kept: the player gets the weather that his story was chosen for.
-DutyConditions::Modifiers ConditionsOfComingDuty(LevelData& level) {
+DutyConditions ConditionsOfComingDuty(LevelData& level, bool isNight) {
   const auto& city = Playthrough::current->cityArea;
-  const bool isKnown = level.weatherData != nullptr, willBeNight = !level.isNight;
-  if (!isKnown && city) level.weatherData = city->GetNewWeather(LevelDataHelper::DutyMonth(), !willBeNight);
-  if (isKnown || !level.weatherData) return LevelDataHelper::GetCurrentWeatherConditions(0);
+  const bool isKnown = level.weatherData != nullptr;
+  if (!isKnown && city)
+    level.weatherData = city->GetNewWeather(WeatherOfRunningStories(level), LevelDataHelper::DutyMonth(), !isNight);
+  if (isKnown || !level.weatherData) return Playthrough::current->dutyConditions;
   DutyConditions conditions;
-  conditions.NewWeather(*level.weatherData, willBeNight);
-  return conditions.GetModifiers(0);
+  conditions.NewWeather(*level.weatherData, isNight);
+  return conditions;
+}
+
+// One that doesn't make its own weather begins at the hour that comes. No running story may need another.
+bool GetsItsHours(const StoryModule& story, const LevelData& level, bool isNight) {
+  for (const TimeOfDaySpecification& wish : story.timeOfDaySpecification) {
+    if (story.weatherSpecification.empty() && wish.dutyDays.Contains(0) && wish.isNight != isNight) return false;
+    for (const int day : wish.dutyDays.days)
+      if (StoryModule::NightWanted(level, level.dutyNumber + day) == !wish.isNight) return false;
+  }
+  return true;
+}
+
+// One that makes its own weather has what fits it.
+bool GetsItsWeather(const StoryModule& story, const DutyConditions& duty) {
+  const IncidentTagType weather = story.freegameSpecification->weatherTag;
+  if (weather != IncidentTagType::None && !duty.GetModifiers(0).contains(weather)) return false;
+  return !story.weatherSpecification.empty() ||
+         std::ranges::all_of(story.incidentSpecification, [&](const auto& entry) {
+           return !entry.dutyDays.Contains(0) || Playthrough::current->Director().Suits(entry, duty);
+         });
 }
 
 // Whoever has just been heard of waits, unless no other story can start.
@@ -107,10 +139,12 @@ void PostponeRecentStories(std::vector<Module>& pool, const LevelData& level) {
 
 void TryToActivateRandomStoryModule(LevelData& level) {
   std::vector<Module> pool = DueModules(level, FreegameTier::SECONDARY);
-  const auto conditions = ConditionsOfComingDuty(level);
+  // Once its weather is known, so is its hour.
+  const bool isNight =
+      StoryModule::NightWanted(level, level.dutyNumber).value_or(level.weatherData ? level.isNight : !level.isNight);
+  const DutyConditions duty = ConditionsOfComingDuty(level, isNight);
   std::erase_if(pool, [&](const Module& module) {
-    const IncidentTagType weather = module->freegameSpecification->weatherTag;
-    return weather != IncidentTagType::None && !conditions.contains(weather);
+    return !GetsItsHours(*module, level, isNight) || !GetsItsWeather(*module, duty);
   });
   if (pool.empty())
     return engine::Log(engine::Format("No available Story Modules, to activate on duty number {0}", level.dutyNumber));

@@ -5,6 +5,7 @@
 
 namespace corvantis {
 
+class DutyConditions;
 struct DutyObjectSpecification;
 
 // What a story module has started in a duty.
@@ -31,6 +32,8 @@ class StoryDirector {
   virtual bool CanSpawnIncident(const DutyObjectSpecification& entry) const = 0;
   virtual bool CanSpawnCall(const DutyObjectSpecification& entry) const = 0;
   virtual bool CanStartEvent(const DutyObjectSpecification& entry) const = 0;
+  // Whether the incident's own tags allow it at any hour of the duty.
+  virtual bool Suits(const DutyObjectSpecification& incident, const DutyConditions& duty) const = 0;
 
   // Null where the city can't have it.
   virtual std::shared_ptr<RunningEvent> StartEvent(const DutyObjectSpecification& entry) = 0;

@@ -125,7 +125,6 @@ void StoryModule::SetupHandlers() {
   Playthrough& game = *Playthrough::current;
   game.DutyStarted.Add(this, &StoryModule::DutyStart);
   game.DutyEnded.Add(this, &StoryModule::DutyEnd);
-  game.ManagementStarting.Add(this, &StoryModule::SetTimeOfDay);
   game.ManagementStarted.Add(this, &StoryModule::ManagementStarted);
   game.SceneShown.Add(this, &StoryModule::LoadingFinished);
   game.DutyTimeElapsed.Add(this, &StoryModule::StopDutyEvent);
@@ -139,7 +138,7 @@ void StoryModule::UnsetHandlers() {
   StopDutyEvent();
   for (auto* event : {&game->DutyStarted, &game->DutyTimeElapsed, &game->DutyEndedForSM, &game->DutyEnded})
     event->RemoveAll(this);
-  for (auto* event : {&game->ManagementStarting, &game->ManagementStarted, &game->SceneShown}) event->RemoveAll(this);
+  for (auto* event : {&game->ManagementStarted, &game->SceneShown}) event->RemoveAll(this);
 }
 
 void StoryModule::ManagementStarted(int dutyNumberToStart) {
@@ -154,16 +153,20 @@ void StoryModule::ManagementStarted(int dutyNumberToStart) {
   RunScripts(ScriptedEventMode::MANAGEMENT, offset);
 }
 
-void StoryModule::SetTimeOfDay(int dutyNumberToStart) {
-  for (const auto& wanted : EntriesOfDay(timeOfDaySpecification, dutyNumberToStart - startedOnDutyNumber)) {
-    const auto claimant = Level().StoryModuleWhichChangedTimeOfDay.lock();
-    if (!claimant) Level().StoryModuleWhichChangedTimeOfDay = Shared(this);
-    const bool isDisputed = claimant && wanted.isNight != Level().isNight;
-    if (isDisputed)
-      engine::LogWarning(Format("Story module {0} want to set diffrent time of day then sm {1}, the day will be set",
-                                id, claimant->id));
-    Level().isNight = wanted.isNight && !isDisputed;
+std::optional<bool> StoryModule::NightWanted(const LevelData& level, int dutyNumber) {
+  const StoryModule* first = nullptr;
+  bool isNight = false;
+  for (const auto& module : level.storyModulesList) {
+    if (!module->IsInProgress()) continue;
+    for (const auto& wanted : EntriesOfDay(module->timeOfDaySpecification, dutyNumber - module->startedOnDutyNumber)) {
+      if (first && wanted.isNight != isNight)
+        engine::LogWarning(Format("Story module {0} want to set diffrent time of day then sm {1}, the day will be set",
+                                  module->id, first->id));
+      isNight = wanted.isNight && (!first || isNight);
+      if (!first) first = module.get();
+    }
   }
+  return first ? std::optional(isNight) : std::nullopt;
 }
 
 void StoryModule::LoadingFinished(int dutyNumberToStart) {
@@ -215,7 +218,6 @@ void StoryModule::CheckSuccessOnDutyEnd() {
 void StoryModule::DutyEnd() {
   RunScripts(ScriptedEventMode::NEXT_DUTY, Offset());
   ActivateObjectives(Offset());
-  Level().StoryModuleWhichChangedTimeOfDay.reset();
 }
 
 void StoryModule::TryToEndStoryModule() {
@@ -234,9 +236,6 @@ void StoryModule::Fail() { End(CompletionState::FAILED, "failure", actionOnFail)
 void StoryModule::End(CompletionState state, const char* outcome, const std::string& actions) {
   engine::Log(Format("StoryModule {0} ended with {1} on duty {2}", id, outcome, DutyNumber()));
   UnsetHandlers();
-  // It won't hear the end of the duty any more, and its claim must not outlast that.
-  auto& claimant = Level().StoryModuleWhichChangedTimeOfDay;
-  if (claimant.lock().get() == this) claimant.reset();
   completionState = state;
   ExecuteActions(actions);
   Analytics::LogEvent({"StoryModules", state == CompletionState::FAILED ? "Failed" : "Success", id, 1});

@@ -13,6 +13,7 @@
 namespace corvantis {
 
 class GenericObjective;
+class LevelData;
 class RunningEvent;
 
 enum class CompletionState { UNKNOWN, IN_PROGRESS, COMPLETED, FAILED };
@@ -38,6 +39,8 @@ class StoryModule : public ScriptContext, public engine::Subscriber {
   void UnsetHandlers();
 
   bool IsInProgress() const { return completionState == CompletionState::IN_PROGRESS; }
+  // Whether running stories want a duty by night, if they care; by day where two disagree.
+  static std::optional<bool> NightWanted(const LevelData& level, int dutyNumber);
   // The calls that it has scheduled for the running duty.
   int GetCallCount() const;
   // For developers: "event_vip [corvantis::VipEvent, c:1]".
@@ -62,7 +65,6 @@ class StoryModule : public ScriptContext, public engine::Subscriber {
  private:
   void DutyStart();
   void DutyEnd();
-  void SetTimeOfDay(int dutyNumberToStart);
   void ManagementStarted(int dutyNumberToStart);
   void LoadingFinished(int dutyNumberToStart);
   void StopDutyEvent();

@@ -9,6 +9,7 @@
 #include "engine/text/format.h"
 #include "engine/text/utf8.h"
 #include "engine/text/words.h"
+#include "level/dutyconditions.h"
 
 namespace corvantis {
 namespace {
@@ -54,6 +55,12 @@ void ParsedIncidentTags::RecalculatePopularity(const Conditions& conditions, Inc
 
 bool ParsedIncidentTags::AllowCall(const Conditions& conditions) const {
   return (singleModifiers_.empty() && concatModifiers_.empty()) || Change(conditions).value_or(0) > 0;
+}
+
+bool ParsedIncidentTags::ForbidInRest(const DutyConditions& duty, int slot) const {
+  while (slot < FORECAST_DIV)
+    if (Forbid(duty.GetModifiers(slot++))) return true;
+  return false;
 }
 
 // The changes of all tags that apply are averaged. A combination takes the place of the tags of its parts.

@@ -10,6 +10,7 @@
 
 namespace corvantis {
 
+class DutyConditions;
 struct IncidentPopularities;
 
 // How daytime and weather change a type's popularity: rain{0.5}, night_rain{-1}, snow{0}.
@@ -25,6 +26,8 @@ class ParsedIncidentTags {
   bool AllowCall(const Conditions& conditions) const;
   // Whether one of them says 0: then it can't be, whatever asks for it.
   bool Forbid(const Conditions& conditions) const { return !Change(conditions); }
+  // In what is left of a duty from a slot on: what is drawn now may come hours later.
+  bool ForbidInRest(const DutyConditions& duty, int slot) const;
 
   // Throws std::invalid_argument where there is no number in braces.
   static float GetValueOutOfTag(std::string_view tag);

@@ -19,7 +19,7 @@ void NewWeather() { NewWeather(ScriptedWeather()); }
 void NewWeather(const ScriptedWeather& scripted) {
   const int month = DutyMonth();
   const std::shared_ptr<CityArea>& city = Playthrough::current->cityArea;
-  UpdateWeatherForecast(city ? city->GetNewWeather(scripted, month)
+  UpdateWeatherForecast(city ? city->GetNewWeather(scripted, month, !Level().isNight)
                              : std::make_shared<WeatherForecast>(WeatherForecast::DEFAULT_CONDITIONS));
 }
 

@@ -55,13 +55,13 @@ int CountDueMissions(const LevelData& level) {
 
 struct FreePlay : testing::Test, RunningLevel {
   // One that is won after so many duties.
-  static void AddStory(const std::string& id, const std::string& rules, int duties = 1) {
+  static void AddStory(const std::string& id, const std::string& rules, int duties = 1, const char* elements = "") {
     const std::string xml = engine::Format(
         R"x(<data><storyModule id="{0}"><freegame tier="SECONDARY" {1}/>
             <objective id="{0}" isHidden="true" dutiesToComplete="{2}" goalDefinition="0"
-              progressCheckFunction="CheckTimedOut()"/>
+              progressCheckFunction="CheckTimedOut()"/>{3}
             </storyModule></data>)x",
-        id, rules, duties);
+        id, rules, duties, elements);
     Level().storyModulesList.push_back(StoryModuleListData::FromXml(xml)->storyModules.at(0));
   }
   // The stories that run after it.
@@ -135,6 +135,25 @@ TEST_F(FreePlay, AStoryWaitsForItsWeatherItsConditionAndThePlayersConsent) {
   EXPECT_THAT(PlayDuty(), ElementsAre("talk"));
 }
 
+TEST_F(FreePlay, AStoryWaitsForItsHourAndWhileAnotherNeedsTheOther) {
+  AddStory("bright", "", 1, R"(<timeOfDay isNight="false" dutyDays="0"/>)");
+  EXPECT_THAT(PlayDuty(), IsEmpty()) << "a night comes";
+  EXPECT_TRUE(Level().isNight);
+  EXPECT_THAT(PlayDuty(), ElementsAre("bright"));
+  EXPECT_FALSE(Level().isNight);
+
+  Level().storyModulesList.clear();
+  Level().currentStoryModulesList.clear();
+  AddStory("dark", "", 3, R"(<timeOfDay isNight="true" dutyDays="0,1,2"/>)");
+  EXPECT_THAT(PlayDuty(), ElementsAre("dark"));
+  AddStory("later", "", 2, R"(<timeOfDay isNight="false" dutyDays="1"/>)");
+  EXPECT_THAT(PlayDuty(), ElementsAre("dark"));
+  EXPECT_THAT(PlayDuty(), ElementsAre("dark", "later"));
+  EXPECT_TRUE(Level().isNight);
+  EXPECT_THAT(PlayDuty(), ElementsAre("later"));
+  EXPECT_FALSE(Level().isNight);
+}
+
 TEST_F(FreePlay, AStoryComesAgainWhenItsLastLetterIsOldEnough) {
   AddStory("again", R"(ActiveIf="DutiesSinceMail(mail_tale) >= 2.0")");
   EXPECT_THAT(PlayDuty(), IsEmpty()) << "it has never been told";
@@ -167,6 +186,21 @@ TEST(FreePlayInACity, AStoryIsToldInTheWeatherThatItWasChosenFor) {
     isTold = !playAfterWarmth("rain", R"(weatherTag="Rain")").empty();
   EXPECT_TRUE(isTold);
   EXPECT_TRUE(LevelDataHelper::GetCurrentWeatherConditions(0).contains(IncidentTagType::Rain));
+}
+
+TEST(FreePlayInACity, AStoryWaitsWhileAnothersWeatherForbidsItsIncidents) {
+  const DutyGame game("neubrandenburg");
+  LevelData& level = DutyGame::Level();
+  level.monthFreeGameCustomize = 6;
+  level.storyModulesList.clear();
+  FreePlay::AddStory("gale", R"(dontReloadSM="true")", 2, R"(<weather dutyDays="1"><scriptedWeather
+      windSpeed="20 20 20 20 20 20 20 20 20 20 20 20"/></weather>)");
+  EXPECT_THAT(FreePlay::PlayDuty(), ElementsAre("gale"));
+  FreePlay::AddStory("dog", "", 1, R"(<incident id="rep_guidedog" dutyDays="0"/>)");
+  EXPECT_THAT(FreePlay::PlayDuty(), ElementsAre("gale"));
+  EXPECT_FALSE(level.isNight);
+  EXPECT_THAT(FreePlay::PlayDuty(), IsEmpty()) << "nobody looks for a dog by night";
+  EXPECT_THAT(FreePlay::PlayDuty(), ElementsAre("dog"));
 }
 
 TEST_F(FreePlay, EveryCareerReachesTheLastStageAndEveryStory) {
