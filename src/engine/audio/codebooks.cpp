@@ -14,15 +14,24 @@ namespace {
 constexpr int MOST_ENTRIES = 1 << 16;     // encoders make some thousands
 constexpr int64_t MOST_VALUES = 4 << 20;  // of all codebooks of a sound
 
-// The packets of one sound in a file.
+// Begin the first packet of a sound, and the one with its codebooks.
+constexpr std::string_view SOUND = "\x01vorbis", SETUP = "\x05vorbis";
+
+// The packets of the first sound in a file.
 class Packets {
  public:
-  Packets(const std::string& ogg, int serialNumber) {
+  explicit Packets(const std::string& ogg) {
     ogg_sync_init(&pages_);
-    ogg_stream_init(&packets_, serialNumber);
     const auto size = static_cast<long>(ogg.size());
     std::memcpy(ogg_sync_buffer(&pages_, size), ogg.data(), ogg.size());
     ogg_sync_wrote(&pages_, size);
+    ogg_page page;
+    bool isFound;
+    do {
+      isFound = NextPage(page);
+    } while (isFound && !std::string_view(reinterpret_cast<char*>(page.body), page.body_len).starts_with(SOUND));
+    ogg_stream_init(&packets_, isFound ? ogg_page_serialno(&page) : 0);
+    if (isFound) ogg_stream_pagein(&packets_, &page);
   }
   ~Packets() {
     ogg_stream_clear(&packets_);
@@ -35,14 +44,21 @@ class Packets {
   bool Next(ogg_packet& packet) {
     ogg_page page;
     while (ogg_stream_packetout(&packets_, &packet) != 1) {
-      const int found = ogg_sync_pageout(&pages_, &page);
-      if (found == 0) return false;
-      if (found > 0) ogg_stream_pagein(&packets_, &page);  // below 0: it skipped what is no page
+      if (!NextPage(page)) return false;
+      ogg_stream_pagein(&packets_, &page);
     }
     return true;
   }
 
  private:
+  bool NextPage(ogg_page& page) {
+    int found;
+    do {
+      found = ogg_sync_pageout(&pages_, &page);
+    } while (found < 0);  // it skipped what is no page
+    return found > 0;
+  }
+
   ogg_sync_state pages_;
   ogg_stream_state packets_;
 };
@@ -89,9 +105,11 @@ void CheckSetup(oggpack_buffer& bits) {
 
 }  // namespace
 
-void CheckCodebooks(const std::string& ogg, int serialNumber) {
-  constexpr std::string_view SETUP = "\x05vorbis";
-  Packets packets(ogg, serialNumber);
+void CheckCodebooks(const std::string& ogg) {
+  const size_t first = ogg.find(SOUND);
+  if (first != ogg.npos && ogg.find(SOUND, first + 1) != ogg.npos)
+    throw std::invalid_argument("several sounds in one file");
+  Packets packets(ogg);
   for (ogg_packet packet; packets.Next(packet);)
     if (std::string_view(reinterpret_cast<char*>(packet.packet), packet.bytes).starts_with(SETUP)) {
       oggpack_buffer bits;
