@@ -30,14 +30,20 @@ StoredConfig Parse(const fs::path& file) {
   return {*config, !problems.empty()};
 }
 
-std::optional<StoredConfig> Read(const fs::path& file, bool isOurs) try {
+std::optional<StoredConfig> Read(const fs::path& file) try {
   if (fs::exists(file)) return Parse(file);
   engine::Log("A new mod: " + file.parent_path().string());
   return std::nullopt;
 } catch (const std::exception& failure) {
   engine::Log(std::string("failed to load config file: ") + failure.what());
-  if (isOurs) engine::SetAside(file);
   return std::nullopt;
+}
+
+void Write(const fs::path& file, const ModConfig& mod, bool wasRead) try {
+  if (!wasRead && fs::exists(file)) engine::SetAside(file);
+  Serializer::SaveObjectGraph(file, mod);
+} catch (const fs::filesystem_error& failure) {  // in somebody else's folder, say
+  engine::Log(std::string("A mod goes without its config file: ") + failure.what());
 }
 
 // A link may lead to what belongs to another program.
@@ -76,12 +82,11 @@ void ModConfig::Describe(engine::Members<ModConfig>& m) {
 
 ModConfig ModConfig::Load(const fs::path& directory) {
   const fs::path file = directory / CONFIG_FILE;
-  const bool isOurs = !LeadsAway(directory);
-  const std::optional<StoredConfig> stored = Read(file, isOurs);
+  const std::optional<StoredConfig> stored = Read(file);
   ModConfig mod = stored ? stored->config : ModConfig{.title = directory.filename()};
   LookInto(directory, mod);
   const bool isDue = !stored || (!stored->hasMore && stored->config.modTypes != mod.modTypes);
-  if (isOurs && isDue) Serializer::SaveObjectGraph(file, mod);
+  if (isDue && !LeadsAway(directory)) Write(file, mod, stored.has_value());
   return mod;
 }
 

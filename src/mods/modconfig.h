@@ -22,8 +22,8 @@ struct ModConfig {
 
   static constexpr const char* CONFIG_FILE = "config.json";
 
-  // Makes the file where it is missing or unreadable, and keeps its types up to date; nothing is written where a link
-  // leads out of the mods' folder. Throws where that fails.
+  // Makes the file where it is missing or unreadable, and keeps its types up to date, as far as it can be written;
+  // nothing is where a link leads out of the mods' folder. Throws where the folder can't be read.
   static ModConfig Load(const std::filesystem::path& directory);
   // As a service delivered it: the file is only read, and has only the types that it names. Throws where that fails.
   static ModConfig LoadWorkshopItem(const std::filesystem::path& directory);

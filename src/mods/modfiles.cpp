@@ -33,7 +33,7 @@ constexpr FilePlace PLACES[] = {
     {ModType::LANGUAGES, ".txt", 0, "languages", 1},
     {ModType::FACES, ".png", 1, "faces/<set>", 0},
     {ModType::HATS, ".png", 1, "hats/default or hats/<country code>", 0},
-    {ModType::CALLS, ".xml", 1, "calls/<any name>", 1},
+    {ModType::CALLS, ".xml", 1, "calls/<any name>", 4},
     {ModType::CALLS, ".txt", 2, "calls/<any name>/lang", 1},
     {ModType::CALLS, ".ogg", 2, "calls/<any name>/sounds", 0},
     {ModType::CALLS, ".wav", 2, "calls/<any name>/sounds", 0},

@@ -13,7 +13,7 @@ namespace corvantis::ModFiles {
 inline constexpr size_t MOST_MODS = 500;
 inline constexpr int MOST_FILES = 200'000, MOST_FILES_OF_A_MOD = 30'000;  // folders and what nobody reads count, too
 // Of all mods together, as the game keeps them: PLACES in the source tells what a byte of each file counts.
-inline constexpr int64_t MOST_BYTES = 32 << 20, MOST_PIXELS = 128'000'000;
+inline constexpr int64_t MOST_BYTES = 32 << 20, MOST_PIXELS = 135'000'000;
 
 // Shares the room among the mods. The lightest get theirs first, so that they have it beside a mod that takes all.
 // Logs each file that nobody reads where it lies, and where it belongs.

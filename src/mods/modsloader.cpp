@@ -6,7 +6,6 @@
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
 #include "mods/modfiles.h"
-#include "mods/modmistakes.h"
 #include "mods/startrecord.h"
 
 namespace corvantis::ModsLoader {
@@ -56,7 +55,6 @@ bool HasMods() {
 
 void Scan() {
   allMods.clear();
-  TellFewMistakes();
   std::error_code toldByTheListing;
   fs::create_directories(ModsPath(), toldByTheListing);
   if (!StartRecord::leavesModsOut)

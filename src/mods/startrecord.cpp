@@ -21,7 +21,11 @@ std::ofstream record;
 fs::path File() { return engine::GameFolders().user / FILE_NAME; }
 
 bool Write(const std::string& mod) {
-  if (!record.is_open()) record.open(File());
+  if (!record.is_open()) {
+    std::error_code none;
+    fs::remove(File(), none);  // or a link would have what it leads to written over
+    record.open(File());
+  }
   record.seekp(0);
   record << mod << '/' << std::flush;
   return record.good();
@@ -30,8 +34,7 @@ bool Write(const std::string& mod) {
 void Close() {
   record = {};
   std::error_code none;
-  fs::resize_file(File(), 0, none);  // the folder may not let go of it
-  fs::remove(File(), none);
+  if (!fs::remove(File(), none)) fs::resize_file(File(), 0, none);  // the folder may not let go of it
 }
 
 std::string Read() {

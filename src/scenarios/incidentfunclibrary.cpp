@@ -17,6 +17,7 @@
 #include "map/roads/navconnection.h"
 #include "scenarios/dutystory.h"
 #include "script/scripterror.h"
+#include "script/scriptmeter.h"
 #include "script/scriptvalues.h"
 #include "units/chase/scenemovement.h"
 #include "units/search/search.h"
@@ -107,6 +108,8 @@ void IncidentFuncLibrary::Describe(engine::Members<IncidentFuncLibrary>& m) {
 int IncidentFuncLibrary::SpawnScene(Text sceneId) { return SpawnSceneAtPosition(sceneId, nullptr); }
 
 int IncidentFuncLibrary::SpawnSceneAtPosition(Text sceneId, std::shared_ptr<Location> location) {
+  constexpr size_t SCENE = 2000;  // it may bring scripts that bring more
+  ScriptMeter::Count(SCENE);
   incident_.onSceneSpawnAction(sceneId, std::move(location));
   return 0;
 }

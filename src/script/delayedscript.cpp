@@ -3,10 +3,10 @@
 #include "engine/data/json.h"
 #include "level/leveldata.h"
 #include "level/leveldatahelper.h"
-#include "script/nodes.h"
 #include "script/parser.h"
 #include "script/scriptcontext.h"
 #include "script/scripterror.h"
+#include "script/scriptmeter.h"
 #include "script/scriptvalues.h"
 
 namespace corvantis {
@@ -49,7 +49,7 @@ void DelayedScript::Queue(std::string expression, const Scope& scope, int duties
 void DelayedScript::Run() {
   Scope scope;
   for (const auto& object : Context) scope.push_back(engine::Value::Of(object));
-  const ScriptNodes::AssignedText assigned;
+  const ScriptMeter meter;
   ParseScript(Expression)->Eval(scope);
 }
 

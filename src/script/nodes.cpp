@@ -9,9 +9,9 @@
 #include "core/collections/lists.h"
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
-#include "engine/text/longesttext.h"
 #include "script/delayedscript.h"
 #include "script/scripterror.h"
+#include "script/scriptmeter.h"
 #include "script/scriptvalues.h"
 
 namespace corvantis::ScriptNodes {
@@ -51,6 +51,18 @@ std::string TypeNames(const Types& types) {
   Names names;
   for (const Type* type : types) names.push_back(ScriptTypeName(type));
   return Join(names, ", ");
+}
+
+// However often a script reads a long text, it makes one more.
+Value Counted(Value value) {
+  constexpr size_t LEAST = 16;
+  const auto* object = value.If<Value::Object>();
+  size_t bytes = LEAST;
+  if (const auto* text = value.If<std::string>()) bytes += text->size();
+  if (object && object->type == &TypeOf<Names>())
+    for (const std::string& text : *static_cast<const Names*>(object->pointer.get())) bytes += LEAST + text.size();
+  ScriptMeter::Count(bytes);
+  return value;
 }
 
 // What the first object of the scope says that doesn't fail.
@@ -99,7 +111,7 @@ struct Ident : IExpr {
 
   const Type* ReturnType(const Scope& scope) const override { return Eval(scope).GetType(); }
   Value Eval(const Scope& scope) const override {
-    return FirstAnswer(scope, [&](const Value& object) { return ReadPath(object, path); });
+    return Counted(FirstAnswer(scope, [&](const Value& object) { return ReadPath(object, path); }));
   }
   void Verify(const Scope& scope) const override {
     if (IsError(Eval(scope)))
@@ -126,10 +138,9 @@ struct FuncCall : IExpr {
       engine::LogError(engine::Format("Method {0} han no 'ScriptCallable' attribute", name));
       return ErrorValue();
     }
-    Value result = function->call(object, values);
-    if (const auto* text = result.If<std::string>(); text && text->size() > engine::LONGEST_TEXT)
-      throw ScriptError("{0} makes a text of {1} bytes", name, text->size());
-    return result;
+    constexpr size_t CALL = 100;  // some take a while
+    ScriptMeter::Count(CALL);
+    return Counted(function->call(object, values));
   }
 
   void Verify(const Scope& scope) const override {
@@ -194,18 +205,6 @@ struct FuncCall : IExpr {
   Exprs arguments;
 };
 
-// What a script assigns stays as long as its incident lasts, and some of it in every save.
-void CountAssigned(const Value& value) {
-  constexpr size_t MOST_ASSIGNED = 10'000, LEAST = 16;  // bytes of one run; of one value
-  const auto* object = value.If<Value::Object>();
-  AssignedText::bytes += LEAST;
-  if (const auto* text = value.If<std::string>()) AssignedText::bytes += text->size();
-  if (object && object->type == &TypeOf<Names>())
-    for (const std::string& text : *static_cast<const Names*>(object->pointer.get()))
-      AssignedText::bytes += LEAST + text.size();
-  if (AssignedText::bytes > MOST_ASSIGNED) throw ScriptError("It assigns more than {0} bytes", MOST_ASSIGNED);
-}
-
 struct Assignment : IExpr {
   Assignment(Names where, std::string op, Expr what)
       : where(std::move(where)), op(std::move(op)), what(std::move(what)) {}
@@ -213,7 +212,6 @@ struct Assignment : IExpr {
   const Type* ReturnType(const Scope& scope) const override { return what->ReturnType(scope); }
   Value Eval(const Scope& scope) const override {
     const Value value = what->Eval(scope);
-    CountAssigned(value);
     const auto assign = [&](const Value& object) {
       if (op == "=") return SetPath(object, where.path, value);
       return op == "+=" ? AddToPath(object, where.path, value) : value;  // "-=" is accepted and changes nothing

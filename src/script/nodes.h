@@ -7,20 +7,6 @@
 
 namespace corvantis::ScriptNodes {
 
-// How much the script that is running has assigned; scripts that it calls count for themselves.
-class AssignedText {
- public:
-  AssignedText() : outer_(std::exchange(bytes, 0)) {}
-  ~AssignedText() { bytes = outer_; }
-  AssignedText(const AssignedText&) = delete;
-  AssignedText& operator=(const AssignedText&) = delete;
-
-  static inline size_t bytes = 0;
-
- private:
-  const size_t outer_;
-};
-
 using Names = std::vector<std::string>;
 std::string Join(const Names& names, std::string_view separator);
 

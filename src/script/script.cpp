@@ -4,21 +4,19 @@
 #include "config/technicalconfig.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
-#include "script/nodes.h"
 #include "script/parser.h"
 #include "script/scripterror.h"
+#include "script/scriptmeter.h"
 #include "script/scriptvalues.h"
 
 namespace corvantis {
 namespace {
 
-// Scripts call functions that run scripts. Once they go round in a circle, all of them are given up: else one that
-// calls itself twice would still take for ever.
+// Scripts call functions that run scripts, and may go round in a circle.
 class RunningScript {
  public:
   RunningScript() {
-    if (depth_ == 0) givenUp_ = false;
-    if (givenUp_ |= depth_ == MAX_DEPTH) throw ScriptError("Scripts run each other more than {0} deep", MAX_DEPTH);
+    if (depth_ == MAX_DEPTH) throw ScriptError("Scripts run each other more than {0} deep", MAX_DEPTH);
     ++depth_;
   }
   ~RunningScript() { --depth_; }
@@ -26,7 +24,6 @@ class RunningScript {
  private:
   static constexpr int MAX_DEPTH = 32;
   static inline int depth_ = 0;
-  static inline bool givenUp_ = false;
 };
 
 }  // namespace
@@ -35,7 +32,7 @@ engine::Value RunScript(const Scope& scope, std::string_view text) { return RunP
 
 engine::Value RunParsed(const Scope& scope, const IExpr& script) {
   const RunningScript running;
-  const ScriptNodes::AssignedText assigned;
+  const ScriptMeter meter;
   script.Verify(scope);
   return script.Eval(scope);
 }

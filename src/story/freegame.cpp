@@ -50,7 +50,7 @@ bool IsSpent(const Module& module, const LevelData& level) {
 void UpdateCandidates(LevelData& level) {
   for (const Module& module : level.storyModulesList) {
     if (!module->freegameSpecification)
-      engine::LogWarning(
+      engine::Log(
           engine::Format("Story module {0}, don't have Freegame Specification, it will not be loaded", module->id));
     if (MayBecomeCandidate(module, level)) AddDistinct(level.currentStoryModulesList, module);
   }

@@ -117,7 +117,7 @@ bool StoryModule::ExecuteActiveIf() {
       ExecScript({engine::Value::Of(library), engine::Value::Of(this)}, condition, "story module", id);
   // Only "false" refuses, not a script that fails.
   if (!result.If<bool>() || *result.If<bool>()) return true;
-  engine::LogWarning(Format("FAILED TO ADD STORY MODULE: {0}, requirements wasn't met {1}'", id, condition));
+  engine::Log(Format("FAILED TO ADD STORY MODULE: {0}, requirements wasn't met {1}'", id, condition));
   return false;
 }
 

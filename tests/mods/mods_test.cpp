@@ -22,9 +22,9 @@
 #include "mods/customcalls.h"
 #include "mods/incidentsoverrides.h"
 #include "mods/modfiles.h"
-#include "mods/modmistakes.h"
 #include "mods/modpicture.h"
 #include "mods/modsloader.h"
+#include "support/filesizelimit.h"
 #include "support/headlessgame.h"
 #include "support/logrecord.h"
 
@@ -117,6 +117,17 @@ TEST_F(Mods, AnUnreadableConfigurationIsKeptBesideTheNewOne) {
   EXPECT_THAT(allMods, ElementsAre(Titled("A"), Titled("B")));
   EXPECT_EQ(engine::ReadFile(mods / "A/config.json.unreadable"), R"({"title": "Mine",)");
   EXPECT_THAT(engine::ReadFile(mods / "A/config.json"), HasSubstr("\"A\""));
+}
+
+TEST_F(Mods, OneThatCantBeWrittenWorks) {
+  for (const char* name : {"A/hats", "B/hats"}) fs::create_directories(mods / name);
+  Write("B/config.json", "{");
+  {
+    const FileSizeLimit full(0, FileSizeLimit::FAIL);
+    LoadMods();
+  }
+  EXPECT_THAT(allMods, ElementsAre(Titled("A"), Titled("B")));
+  EXPECT_EQ(ModsLoader::GetModsOfType(ModType::HATS).size(), 2u);
 }
 
 TEST_F(Mods, NothingIsWrittenWhereALinkLeadsAway) {
@@ -251,24 +262,6 @@ TEST_F(Mods, WhatIsTooMuchIsLeftOutAndTheOthersHaveTheirRoom) {
   EXPECT_EQ(count("zoo/faces/x", ".png") + count("zoo/languages", ".txt") + count("zoo/incidents", ".xml"), 3u);
   EXPECT_THAT(log.lines, Contains(AllOf(HasSubstr("greedy/"), HasSubstr("the mod is too large"))).Times(1));
   EXPECT_THAT(log.lines, testing::Not(Contains(HasSubstr("zoo/"))));
-}
-
-TEST_F(Mods, OfEachFileAHundredMistakesAreTold) {
-  std::string lines = "incident;PL\n";
-  for (int i = 0; i < 500; ++i) lines += "rep_a;often\n";
-  for (const char* file : {"A/popularities/a.csv", "A/popularities/b.csv", "A/languages/en-US.txt"}) Write(file, lines);
-  Start();
-  LXManager::ReloadLocSet();
-  for (const char* file : {"a.csv", "b.csv", "en-US.txt"})
-    EXPECT_THAT(log.lines, Contains(HasSubstr(file)).Times(MOST_MISTAKES_OF_A_FILE)) << file;
-}
-
-TEST_F(Mods, WhatIsNoMistakeIsntCounted) {
-  Start();
-  const std::string call = mods / "A/calls/x/c_x.xml";
-  for (int i = 0; i < MOST_MISTAKES_OF_A_MOD; ++i) engine::Log("Reading " + call);
-  engine::LogWarning(call + ":1: a mistake");
-  EXPECT_THAT(log.lines, Contains(HasSubstr("c_x.xml:1: a mistake")));
 }
 
 TEST_F(Mods, TheLastCallAndTheFirstWorkIconWin) {

@@ -6,6 +6,7 @@
 #include "core/text/lxmanager.h"
 #include "engine/files/file.h"
 #include "mods/modsloader.h"
+#include "support/filesizelimit.h"
 #include "support/startedgame.h"
 
 namespace corvantis {
@@ -57,17 +58,18 @@ TEST_F(StartRecordTest, AfterAStartThatAModEndedAllAreLeftOutUntilThePlayerTakes
 }
 
 TEST_F(StartRecordTest, OnlyAStartThatEndedOnTheWayCostsMods) {
+  std::optional<FileSizeLimit> full;
   const std::pair<const char*, std::function<void()>> harmless[] = {
       {"the menu came", [] { StartRecord::ReachedMenu(); }},
       {"the mod is gone", [&] { fs::remove_all(mods / "bad"); }},
       {"a power cut left an empty file", [&] { fs::resize_file(record, 0); }},
-      {"the file can't be changed, nor could it be afterwards",
-       [&] { fs::remove(record), fs::create_symlink("/proc/version", record); }}};
+      {"the file can't be changed, nor could it be afterwards", [&] { full.emplace(0, FileSizeLimit::FAIL); }}};
   for (const auto& [what, happens] : harmless) {
     AddMods();
     EndWhileReading(mods / "bad/faces");
     happens();
     StartAgain();
+    full.reset();
     EXPECT_FALSE(StartRecord::leavesModsOut) << what;
     EXPECT_THAT(ModsLoader::allMods, testing::Not(IsEmpty())) << what;
     StartRecord::ReachedMenu();

@@ -8,6 +8,7 @@
 #include "config/incidentsconfig.h"
 #include "script/parser.h"
 #include "script/scripterror.h"
+#include "script/scriptmeter.h"
 #include "script/scriptvalues.h"
 #include "support/keepsettings.h"
 #include "support/logrecord.h"
@@ -172,15 +173,21 @@ TEST_F(ScriptTest, AssignmentsConvert) {
   EXPECT_EQ(Shown(Unverified("notes.door = open; $notes.door")), Shown("open"));
 }
 
-TEST_F(ScriptTest, WhatOneScriptAssignsHasAnEnd) {
-  second.name = std::string(6000, 'x');
-  for (int times = 0; times < 2; ++times) EXPECT_NO_THROW(Run("caller.name = $name"));
-  for (const char* script :
-       {"caller.name = $name; caller.name = $name", "tags = L($name, $name)", "tags += $name; tags += $name"})
-    EXPECT_THAT(FailureOf(script), HasSubstr("assigns more than")) << script;
-  std::string many = "count = 1";
-  for (int times = 0; times < 1000; ++times) many += "; tags += a";
-  EXPECT_THAT(FailureOf(many), HasSubstr("assigns more than"));
+TEST_F(ScriptTest, WhatScriptsDoTogetherHasAnEnd) {
+  second.name = std::string(ScriptMeter::ALLOWANCE / 5, 'x');
+  const auto often = [](const std::string& script) {
+    std::string all = script;
+    for (int times = 0; times < 2500; ++times) all += ";" + script;
+    return all;
+  };
+  for (const std::string& script : {std::string("caller.name = $name; caller.name = $name; tags = L($name, $name)"),
+                                    std::string("tags += $name; $tags; $tags; $tags; $tags"), often("Note(a)")})
+    EXPECT_THAT(FailureOf(script), HasSubstr("do too much")) << script.substr(0, 100);
+  size_t left = ScriptMeter::ALLOWANCE;
+  const ScriptMeter meter(&left);
+  EXPECT_NO_THROW(Run("Note($name)"));
+  EXPECT_THAT(FailureOf("Note($name); Note($name)"), HasSubstr("do too much"));
+  EXPECT_EQ(left, 0u);
 }
 
 TEST_F(ScriptTest, AConstantThatAFunctionGetsCanBeReadWithoutRunning) {

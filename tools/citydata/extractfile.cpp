@@ -31,6 +31,8 @@ using AreaMaker = osmium::area::MultipolygonManagerLegacy<osmium::area::Assemble
 constexpr size_t MOST_OBJECTS = 8'000'000, MOST_BYTES = 1'000'000'000;
 constexpr size_t MOST_BYTES_OF_TAGS = 150'000'000;  // a large town has 10 million
 constexpr size_t MOST_CUT_WATERS = 1000;
+constexpr size_t MOST_POINTS = 2000;       // of a way; no map has more
+constexpr double MOST_LINES = 10'000'000;  // metres that begin in a tile; dense towns have 500,000
 constexpr int64_t MOST_TILES = 1200;
 constexpr const char* ON_BOTH_SIDES =
     "This extract lies on both sides of the 180th meridian, where maps end. Cut out one side of it first, for example "
@@ -184,6 +186,11 @@ void CheckTags(const osmium::io::File& file) {
   }
 }
 
+bool IsEndless(const osmium::OSMObject& object) {
+  return object.type() == osmium::item_type::way &&
+         static_cast<const osmium::Way&>(object).nodes().size() > MOST_POINTS;
+}
+
 // All objects of a file, each once and in order, whatever order the file has.
 struct Objects {
   explicit Objects(const osmium::io::File& file) {
@@ -192,8 +199,11 @@ struct Objects {
     size_t bytes = 0, tags = 0;
     while (osmium::memory::Buffer buffer = reader.read()) {
       bytes += buffer.committed();
-      for (const auto& object : buffer.select<osmium::OSMObject>()) tags += object.tags().byte_size();
-      osmium::apply(buffers.emplace_back(std::move(buffer)), sorted);
+      for (auto& object : buffer.select<osmium::OSMObject>()) {
+        tags += object.tags().byte_size();
+        if (!IsEndless(object)) sorted.osm_object(object);
+      }
+      buffers.push_back(std::move(buffer));
       if (sorted.size() > MOST_OBJECTS || bytes > MOST_BYTES || tags > MOST_BYTES_OF_TAGS)
         throw std::length_error(TOO_LARGE);
     }
@@ -247,6 +257,19 @@ bool LiesAcrossTheEdge(const Extract& extract) {
   return west.max.X > 0 && east.max.X > 0 && east.min.X - west.max.X > WORLD_SIZE / 2;
 }
 
+// Where thousands of long lines run side by side, cutting them to shape hardly ever ends.
+void CheckLines(const Extract& extract) {
+  std::map<std::pair<int64_t, int64_t>, double> meters;
+  for (const Way& way : extract.ways)
+    for (size_t i = 1; i < way.line.size(); ++i) {
+      const Point from = way.line[i - 1];
+      double& ofTile = meters[{from.X / TILE_SIZE, from.Y / TILE_SIZE}];
+      ofTile += Distance(from, way.line[i]) * GroundMeters(from);
+      if (ofTile > MOST_LINES)
+        throw std::length_error("No town has so many lines side by side: this extract is damaged. Take another one.");
+    }
+}
+
 Extract Read(const osmium::io::File& file) try {
   Extract extract;
   CheckTags(file);
@@ -255,6 +278,7 @@ Extract Read(const osmium::io::File& file) try {
   if (objects.box.valid()) extract.box.Add(Path{ToPoint(objects.box.bottom_left()), ToPoint(objects.box.top_right())});
   if (!objects.box.valid() || IsTooLarge(extract.box)) extract.box = AroundRoads(extract);
   if (IsTooLarge(extract.box)) throw std::length_error(LiesAcrossTheEdge(extract) ? ON_BOTH_SIDES : TOO_LARGE);
+  CheckLines(extract);
   AddSea(extract);
   for (const CutWater& water : waters) AddCutWater(water, extract);
   return extract;

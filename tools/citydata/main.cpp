@@ -1,8 +1,3 @@
-#include <sys/resource.h>
-#include <unistd.h>
-
-#include <algorithm>
-#include <csignal>
 #include <iostream>
 #include <map>
 #include <stdexcept>
@@ -71,22 +66,6 @@ citydata::CitySettings SettingsOf(Arguments& arguments) {
   return settings;
 }
 
-// Where thousands of long lines run side by side, cutting them to shape hardly ever ends. No town has that.
-void StopWhereItNeverEnds(const fs::path& extract) {
-  constexpr rlim_t SECONDS = 30, SECONDS_A_MEGABYTE = 8;
-  std::error_code missing;
-  const uintmax_t size = fs::file_size(extract, missing);
-  rlimit time;
-  if (missing || getrlimit(RLIMIT_CPU, &time) != 0) return;
-  std::signal(SIGXCPU, [](int) {
-    constexpr std::string_view SENTENCE =
-        "This extract takes far longer than a town of its size: some of its lines must be damaged. Take another one.\n";
-    _exit(write(STDERR_FILENO, SENTENCE.data(), SENTENCE.size()) < 0 ? 2 : 1);
-  });
-  time.rlim_cur = std::min<rlim_t>(time.rlim_max, SECONDS + SECONDS_A_MEGABYTE * size / 1'000'000);
-  setrlimit(RLIMIT_CPU, &time);
-}
-
 void Tell(const std::string& step) { std::cout << step << std::endl; }
 
 }  // namespace
@@ -94,7 +73,6 @@ void Tell(const std::string& step) { std::cout << step << std::endl; }
 int main(int count, char** words) try {
   Arguments arguments = Parse(count, words);
   const citydata::CitySettings settings = SettingsOf(arguments);
-  StopWhereItNeverEnds(arguments.extract);
   Tell("Reading " + arguments.extract.filename().string());
   const citydata::Extract extract = citydata::ReadExtract(arguments.extract);
   if (const fs::path shipped = arguments.options["--ship"]; !shipped.empty()) {

@@ -96,11 +96,14 @@ Suburb AmidStreets(const Streets& streets, const std::vector<Suburb>& others, co
           lengths.empty() ? "District " + std::to_string(others.size() + 1) : longest->first};
 }
 
+// A large town does this for a hundred suburbs a hundred times, so no roots are drawn.
 std::vector<Streets> ShareOut(const Streets& streets, const std::vector<Suburb>& suburbs) {
   std::vector<Streets> shares(suburbs.size());
   for (const Road* street : streets) {
-    const auto nearest =
-        std::ranges::min_element(suburbs, {}, [&](const Suburb& s) { return Distance(s.center, PlaceOf(street)); });
+    const auto nearest = std::ranges::min_element(suburbs, {}, [at = PlaceOf(street)](const Suburb& suburb) {
+      const int64_t x = suburb.center.X - at.X, y = suburb.center.Y - at.Y;
+      return x * x + y * y;
+    });
     shares[nearest - suburbs.begin()].push_back(street);
   }
   return shares;

@@ -38,7 +38,7 @@ class StringToSprite {
   };
   engine::Sprite Find(std::string_view name) const;
 
-  static constexpr int PAGE_SIZE = 2048;
+  static constexpr int PAGE_SIZE = 2048 + 64;  // most sides are powers of two, and have an edge around them
   engine::Atlas atlas_{PAGE_SIZE, engine::Texture::Filter::MIPMAPS};
   mutable std::map<std::string, Unread, std::less<>> unread_;
   mutable engine::Atlas offered_{1024, engine::Texture::Filter::MIPMAPS};  // small: its mipmaps are made anew for each

@@ -14,7 +14,6 @@
 #include "incidents/live/conversation.h"
 #include "level/leveldata.h"
 #include "level/leveldatahelper.h"
-#include "mods/modmistakes.h"
 
 namespace corvantis {
 namespace {
@@ -24,7 +23,6 @@ struct CallToRetest final : OnDemand<CallToRetest> {
 };
 
 CallRequest RequestFor(const std::string& id) {
-  TellFewMistakes();  // counted anew: its author has mended some and looks for the next
   Require(IsAnyCall(id) || CommandedGame().conversations->TryToLoadConversation(id, true), "there is no call " + id);
   CallToRetest::Get().id = id;
   return {.id = id, .planned = false};

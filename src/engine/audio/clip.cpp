@@ -35,7 +35,10 @@ class Claim {
   Claim(const Claim&) = delete;
   Claim& operator=(const Claim&) = delete;
 
-  void ShrinkTo(size_t bytes) { held_ -= bytes_ - std::exchange(bytes_, std::min(bytes, bytes_)); }
+  void ShrinkTo(size_t bytes) {
+    const size_t claimed = std::exchange(bytes_, std::min(bytes, bytes_));
+    held_ -= claimed - bytes_;
+  }
 
  private:
   static inline std::atomic<size_t> held_ = 0;
@@ -78,10 +81,6 @@ class VorbisReader : public ClipReader {
     if (!file_->isDamaged) Succeeds(ov_pcm_seek(&decoder_, 0));
   }
 
-  void Check() {
-    if (ov_streams(&decoder_) != 1) throw std::invalid_argument("several sounds in one file");
-    CheckCodebooks(file_->bytes, static_cast<int>(ov_serialnumber(&decoder_, 0)));
-  }
   SampleFormat Format() {
     const vorbis_info* info = ov_info(&decoder_, 0);
     return {AUDIO_S16LSB, info->channels, static_cast<int>(info->rate)};
@@ -148,9 +147,9 @@ std::shared_ptr<Clip> Clip::Load(const std::filesystem::path& file) try {
 
 std::shared_ptr<Clip> Clip::FromBytes(std::string name, std::string bytes) {
   if (bytes.starts_with("OggS")) {
+    CheckCodebooks(bytes);
     const auto file = std::make_shared<VorbisFile>(name, std::move(bytes));
     VorbisReader reader(file);
-    reader.Check();
     return std::shared_ptr<Clip>(new Clip(std::move(name), reader.Format(), reader.Frames(),
                                           [=] { return std::make_unique<VorbisReader>(file); }));
   }

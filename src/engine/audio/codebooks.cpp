@@ -14,12 +14,15 @@ namespace {
 constexpr int MOST_ENTRIES = 1 << 16;     // encoders make some thousands
 constexpr int64_t MOST_VALUES = 4 << 20;  // of all codebooks of a sound
 
-// The packets of one sound in a file.
+// Begin the first packet of a sound, and the one with its codebooks.
+constexpr std::string_view SOUND = "\x01vorbis", SETUP = "\x05vorbis";
+
+// The packets of the sound in a file.
 class Packets {
  public:
-  Packets(const std::string& ogg, int serialNumber) {
+  explicit Packets(const std::string& ogg) {
     ogg_sync_init(&pages_);
-    ogg_stream_init(&packets_, serialNumber);
+    ogg_stream_init(&packets_, 0);
     const auto size = static_cast<long>(ogg.size());
     std::memcpy(ogg_sync_buffer(&pages_, size), ogg.data(), ogg.size());
     ogg_sync_wrote(&pages_, size);
@@ -31,13 +34,16 @@ class Packets {
   Packets(const Packets&) = delete;
   Packets& operator=(const Packets&) = delete;
 
-  // False at the end.
+  // False at the end. Before the sound's first packet come those of others.
   bool Next(ogg_packet& packet) {
     ogg_page page;
     while (ogg_stream_packetout(&packets_, &packet) != 1) {
       const int found = ogg_sync_pageout(&pages_, &page);
       if (found == 0) return false;
-      if (found > 0) ogg_stream_pagein(&packets_, &page);  // below 0: it skipped what is no page
+      if (found < 0) continue;  // it skipped what is no page
+      if (std::string_view(reinterpret_cast<char*>(page.body), page.body_len).starts_with(SOUND))
+        ogg_stream_reset_serialno(&packets_, ogg_page_serialno(&page));
+      ogg_stream_pagein(&packets_, &page);
     }
     return true;
   }
@@ -89,15 +95,20 @@ void CheckSetup(oggpack_buffer& bits) {
 
 }  // namespace
 
-void CheckCodebooks(const std::string& ogg, int serialNumber) {
-  constexpr std::string_view SETUP = "\x05vorbis";
-  Packets packets(ogg, serialNumber);
-  for (ogg_packet packet; packets.Next(packet);)
-    if (std::string_view(reinterpret_cast<char*>(packet.packet), packet.bytes).starts_with(SETUP)) {
-      oggpack_buffer bits;
-      oggpack_readinit(&bits, packet.packet + SETUP.size(), static_cast<int>(packet.bytes - SETUP.size()));
-      return CheckSetup(bits);
-    }
+void CheckCodebooks(const std::string& ogg) {
+  const size_t first = ogg.find(SOUND);
+  if (first != ogg.npos && ogg.find(SOUND, first + 1) != ogg.npos)
+    throw std::invalid_argument("several sounds in one file");
+  Packets packets(ogg);
+  bool isSound = false;
+  for (ogg_packet packet; packets.Next(packet);) {
+    const std::string_view bytes(reinterpret_cast<char*>(packet.packet), packet.bytes);
+    isSound |= bytes.starts_with(SOUND);
+    if (!isSound || !bytes.starts_with(SETUP)) continue;
+    oggpack_buffer bits;
+    oggpack_readinit(&bits, packet.packet + SETUP.size(), static_cast<int>(packet.bytes - SETUP.size()));
+    return CheckSetup(bits);
+  }
 }
 
 }  // namespace engine

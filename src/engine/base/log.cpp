@@ -9,7 +9,6 @@
 #include <vector>
 
 #include "engine/base/event.h"
-#include "engine/base/logfilter.h"
 #include "engine/text/utf8.h"
 
 namespace engine {
@@ -17,12 +16,14 @@ namespace {
 
 using Listener = std::function<void(const LogMessage&)>;
 
+constexpr size_t LONGEST_LOG = 32 << 20;  // bytes; a duty has some thousands, a mistake without end fills the disk
+
 struct Sinks {
   std::mutex mutex;
   std::vector<std::weak_ptr<Listener>> listeners;
   std::ofstream file;
   LogLevel lowest = LogLevel::INFO;
-  std::function<bool(LogMessage&)> filter;
+  size_t left = LONGEST_LOG;
 };
 
 Sinks& TheSinks() {
@@ -55,16 +56,23 @@ std::string WithoutControls(std::string_view text) {
   return plain;
 }
 
-void Write(LogMessage message) {
+void WriteLine(Sinks& sinks, const LogMessage& message) {
+  if (sinks.left == 0) return;
+  const std::string details = message.details.empty() ? "" : " (" + message.details + ")";
+  std::string line = Prefix(message.level) + WithoutControls(WithoutColorTags(message.text) + details) + "\n";
+  const bool isFull = line.size() > sinks.left;
+  if (isFull) line = "The log is too long, and ends here\n";
+  sinks.left = isFull ? 0 : sinks.left - line.size();
+  if (message.level >= sinks.lowest) std::fputs(line.c_str(), stderr);
+  if (sinks.file.is_open()) sinks.file << line << std::flush;
+}
+
+void Write(const LogMessage& message) {
   Sinks& sinks = TheSinks();
   std::vector<std::shared_ptr<Listener>> listeners;
   {
     const std::lock_guard lock(sinks.mutex);
-    if (sinks.filter && !sinks.filter(message)) return;
-    const std::string details = message.details.empty() ? "" : " (" + message.details + ")";
-    const std::string line = Prefix(message.level) + WithoutControls(WithoutColorTags(message.text) + details) + "\n";
-    if (message.level >= sinks.lowest) std::fputs(line.c_str(), stderr);
-    if (sinks.file.is_open()) sinks.file << line << std::flush;
+    WriteLine(sinks, message);
     std::erase_if(sinks.listeners, [](auto& listener) { return listener.expired(); });
     for (auto& listener : sinks.listeners)
       if (auto alive = listener.lock()) listeners.push_back(std::move(alive));
@@ -90,17 +98,15 @@ LogListener ListenToLog(std::function<void(const LogMessage&)> listener) {
   return handle;
 }
 
-void SetLogFilter(std::function<bool(LogMessage&)> filter) {
-  Sinks& sinks = TheSinks();
-  const std::lock_guard lock(sinks.mutex);
-  sinks.filter = std::move(filter);
-}
-
 void LogToFile(const std::filesystem::path& file) {
   Sinks& sinks = TheSinks();
   const std::lock_guard lock(sinks.mutex);
   sinks.file.close();
-  if (!file.empty()) sinks.file.open(file, std::ios::trunc);
+  sinks.left = LONGEST_LOG;
+  if (file.empty()) return;
+  std::error_code missing;
+  std::filesystem::remove(file, missing);  // or a link would have what it leads to written over
+  sinks.file.open(file);
 }
 
 void SetTerminalLogLevel(LogLevel lowest) {

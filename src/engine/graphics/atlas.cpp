@@ -18,9 +18,10 @@ void CopyWithEdges(const Picture& from, Picture& to, Vector2Int place) {
   }
 }
 
-// Also where it would leave most of a page empty.
+// Also where few would fill a page, since that leaves much of it empty.
 bool HasOwnTexture(int width, int height, int pageSize) {
-  return std::max(width, height) > pageSize || std::min(width, height) > pageSize / 2;
+  constexpr int FEW = 16;
+  return std::max(width, height) > pageSize || int64_t{width} * height > int64_t{pageSize} * pageSize / FEW;
 }
 
 }  // namespace

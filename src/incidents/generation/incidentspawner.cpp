@@ -28,9 +28,7 @@ namespace corvantis {
 namespace {
 
 constexpr float DEFAULT_TIME_TO_REACT = 600;
-// Scripts may bring scenes that bring more.
-constexpr size_t MOST_OPEN_SCENES = 200;   // of a city; rushes bring 40
-constexpr size_t MOST_ADDED_SCENES = 100;  // to an incident, of those that all share; chases bring one or two
+constexpr size_t MOST_OPEN_SCENES = 200;  // of a city; rushes bring 40
 
 float TimeToReactOf(const IncidentScene& scene) {
   const bool isLegacy = scene.id.find("legacy911_") != scene.id.npos;
@@ -39,10 +37,10 @@ float TimeToReactOf(const IncidentScene& scene) {
 }
 
 // What is beyond isn't spawned. The log names the incident once, not each of its scenes.
-bool HasRoomFor(const Incident& parent, size_t added) {
+bool HasRoomFor(const Incident& parent) {
   static std::weak_ptr<const IncidentInstance> named;
   const auto& instance = parent.incidentInstance;
-  if (added < MOST_ADDED_SCENES && GameManager::instance->sceneList.size() < MOST_OPEN_SCENES) return true;
+  if (GameManager::instance->sceneList.size() < MOST_OPEN_SCENES) return true;
   if (named.lock() != instance) engine::LogError(instance->type->id + " brings too many scenes");
   named = instance;
   return false;
@@ -139,7 +137,7 @@ Scene* IncidentSpawner::SpawnScene(std::shared_ptr<IncidentScene> data, Incident
 }
 
 Scene* IncidentSpawner::ShowScene(const std::shared_ptr<IncidentScene>& data, Incident& parent, bool remove) {
-  if (game_.EndDutyFromCode() || parent.HasEnded() || !HasRoomFor(parent, 0)) return nullptr;
+  if (game_.EndDutyFromCode() || parent.HasEnded() || !HasRoomFor(parent)) return nullptr;
   timeOfLastSpawn = engine::TheClock().Time();
   engine::Log(engine::Format("SpawnSceneById id=<color=green> {0} </color> from incident id=<color=green>{1}</color>",
                              data->id, parent.incidentInstance->type->id));
@@ -156,9 +154,7 @@ Scene* IncidentSpawner::ShowScene(const std::shared_ptr<IncidentScene>& data, In
 
 Scene* IncidentSpawner::SpawnGenericScene(std::string_view sceneId, Incident& parent,
                                           std::optional<engine::Vector3> position) {
-  const IncidentInstance& instance = *parent.incidentInstance;
-  const size_t added = instance.scenes.size() - instance.type->scenes.size();
-  if (game_.EndDutyFromCode() || parent.HasEnded() || !HasRoomFor(parent, added)) return nullptr;
+  if (game_.EndDutyFromCode() || parent.HasEnded() || !HasRoomFor(parent)) return nullptr;
   const auto generic =
       game_.incidentTypes->GetIncidentTypeByID(Config::instance().devConfig.incidents->genericScenesIncidentId);
   if (const auto scene = generic ? parent.incidentInstance->AddSceneFrom(generic, sceneId) : nullptr)

@@ -135,12 +135,14 @@ void IncidentInstance::Exec(const Value& invoker, const Value& invoker2, const E
 }
 
 void IncidentInstance::Run(const std::vector<Value>& invokers, const ExprParsedOrRaw& script) {
-  if (script.raw.empty()) return;
+  if (script.raw.empty() || areScriptsStopped_) return;
   const auto self = shared_from_this();  // the script may end the duty
+  const ScriptMeter meter(&leftForScripts_);
   try {
     if (IsError(script.Run(ScopeOf(invokers))))
       engine::LogError(engine::Format("{0}: Script execution error in: {1}", script.id, script.raw));
   } catch (const std::exception& failure) {
+    if (std::exchange(areScriptsStopped_, leftForScripts_ == 0)) return;  // by one that this one ran
     engine::LogError(engine::Format("{0}: Script exception at {1} incident: {2}, offending expression {3}", script.id,
                                     type->id, failure.what(), script.raw));
   }

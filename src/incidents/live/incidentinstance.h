@@ -11,6 +11,7 @@
 #include "engine/base/event.h"
 #include "engine/base/ref.h"
 #include "script/script.h"
+#include "script/scriptmeter.h"
 
 namespace corvantis {
 
@@ -94,6 +95,8 @@ class IncidentInstance final : public engine::Subscriber, public std::enable_sha
   void Run(const std::vector<engine::Value>& invokers, const ExprParsedOrRaw& script);
 
   NiceDictionary<std::string, engine::Value> idToIncidentElement_;
+  size_t leftForScripts_ = ScriptMeter::ALLOWANCE;
+  bool areScriptsStopped_ = false;  // once that was all used
 };
 
 }  // namespace corvantis

@@ -23,7 +23,8 @@ TEST(ClipTest, RefusesWhatIsNoSound) {
   const std::string ogg = MakeOgg(0.1f), wav = MakeWav(0.1f);
   std::string silent = wav;
   silent.replace(24, 4, std::string(4, '\0'));  // a rate of 0
-  for (const std::string& bytes : {std::string(), std::string("<html>"), ogg.substr(0, 100), wav.substr(0, 30), silent})
+  for (const std::string& bytes :
+       {std::string(), std::string("<html>"), ogg.substr(0, 100), ogg + ogg, wav.substr(0, 30), silent})
     EXPECT_ANY_THROW(Clip::FromBytes("broken", bytes)) << bytes.size();
   // A file cut off later is played as far as it goes.
   EXPECT_NO_THROW(Clip::FromBytes("short", ogg.substr(0, ogg.size() - 10)));
@@ -38,7 +39,8 @@ TEST(ClipTest, HoursOfSilenceAreRefusedBeforeTheyAreUnpacked) {
   EXPECT_THROW(hold(), std::invalid_argument);
   EXPECT_GT(held.size(), 10u);
   held.clear();
-  EXPECT_NO_THROW(Clip::FromBytes("long", minutes)) << "there is room again";
+  for (int times = 0; times < 50; ++times)
+    ASSERT_NO_THROW(Clip::FromBytes("long", minutes)) << "after " << times << " there is no room";
   const TemporaryFolder folder;
   WriteFile(folder / "huge.wav", MakeWav(0.1f) + std::string(33 << 20, '\0'));
   EXPECT_ANY_THROW(Clip::Load(folder / "huge.wav"));

@@ -88,7 +88,7 @@ TEST(Atlas, KeepsPicturesApartAndFindsThemByName) {
   EXPECT_EQ(atlas.Add(Picture(300, 10)).uv, (Rect{0, 0, 1, 1}));
 }
 
-TEST(Atlas, TakesNoMoreRoomThanItTells) {
+TEST(Atlas, TakesNoMoreRoomThanItTellsAndWastesLittle) {
   constexpr int PAGE = 128;
   for (const Vector2Int size : {Vector2Int{5, 60}, {41, 41}, {62, 62}, {63, 20}, {64, 64}, {126, 1}, {200, 3}}) {
     Atlas atlas(PAGE);
@@ -101,6 +101,7 @@ TEST(Atlas, TakesNoMoreRoomThanItTells) {
       told += Atlas::RoomFor(size.x, size.y, PAGE);
     }
     EXPECT_LE(taken, told + PAGE * PAGE) << size.x << "x" << size.y;
+    EXPECT_LE(told, 150 * (size.x + 2) * (size.y + 2)) << size.x << "x" << size.y;
   }
 }
 

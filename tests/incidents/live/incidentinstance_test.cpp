@@ -84,6 +84,16 @@ TEST_F(LiveIncident, AFailingScriptNamesItsLineAndTheRestIsBuilt) {
   EXPECT_EQ(scene.ItemsOf<IncidentWork>().at(0)->workAmount, 7);
 }
 
+TEST_F(LiveIncident, ScriptsThatDoTooMuchAreStoppedAndNamedOnce) {
+  std::string place = "AtPOI(building)", works;
+  for (int times = 0; times < 50; ++times) place = "Near(" + place + ")";
+  for (int i = 0; i < 100; ++i) works += "\n<techWork properties='" + place + "; workAmount = 7'/>";
+  const IncidentScene& scene = Build("<scene>" + works + "</scene>");
+  EXPECT_EQ(scene.ItemsOf<IncidentWork>().front()->workAmount, 7);
+  EXPECT_NE(scene.ItemsOf<IncidentWork>().back()->workAmount, 7);
+  EXPECT_THAT(log.lines, ElementsAre(AllOf(HasSubstr("test.xml:"), HasSubstr("do too much"))));
+}
+
 TEST_F(LiveIncident, NoScriptAddsToWhatIsBeingBuilt) {
   Build(
       R"x(<scene id="yard" properties="Scenes += $yard"/><scene id="two" properties="Type.dialog = $Type.dialog"/>)x");
