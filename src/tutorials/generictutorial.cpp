@@ -38,10 +38,10 @@ bool GenericTutorial::FitsTheMoment() const {
   return Situation::IsShown(script_.screen) && (!script_.condition || script_.condition(*this));
 }
 
-// A caller comes first, and so does what the player is dragging: the shade would take it away.
+// A caller comes first, and so does what the player is writing, or is dragging: the shade would take that away.
 bool GenericTutorial::MustWait() const {
   const bool yields = script_.turn != TutorialTurn::ANSWERS && !wasAskedFor;
-  return manager_.IsCovered() || !engine::Input::Current().Touches().empty() ||
+  return manager_.IsCovered() || !engine::Input::Current().Touches().empty() || engine::Input::Current().IsWriting() ||
          (yields && GameManager::instance->callWindow->AnyCallIsPlaying());
 }
 
@@ -115,7 +115,6 @@ void GenericTutorial::Pause() {
 }
 
 void GenericTutorial::UnPause() { manager_.UnPauseGame(); }
-void GenericTutorial::OfferClock() { manager_.OfferClock(); }
 
 void GenericTutorial::LockIncidents() {
   bool& locked = GameManager::instance->incidentSpawner->locked;
