@@ -142,7 +142,7 @@ engine::Routine CallWindow::AwaitPickUp() {
     co_await engine::NextFrame();
   }
   if (!currentConv->forceStart) co_return MissCall();
-  while (engine::Input::Current().IsWriting()) co_await engine::NextFrame();  // the report of the call before
+  while (engine::Input::Current().IsWriting()) co_await engine::NextFrame();  // perhaps the last call's report
   OnCallForced();
   StartConversation();
 }

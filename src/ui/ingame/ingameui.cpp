@@ -156,7 +156,8 @@ void InGameUI::FitScreen() {
   for (SidePanel* panel : panels_) panel->FitScreen();
   const auto weightiest = std::ranges::find_if(panels_ | std::views::reverse, &SidePanel::IsOpen);
   if (weightiest != panels_.rend()) (*weightiest)->rank_ = ++SidePanel::lastRank_;
-  HidePanels(areHidden_ && !(isShown_ && !engine::Screen::Current().IsPortrait()));
+  const bool hasRoom = isShown_ && !engine::Screen::Current().IsPortrait();
+  HidePanels(areHidden_ && !hasRoom);
 }
 
 }  // namespace corvantis

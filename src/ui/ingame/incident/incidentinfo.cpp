@@ -146,7 +146,7 @@ void IncidentInfo::OnCallPickedUp() {
 // After a talk the report is what the player fills in next; a call that has left nothing to do stays to be read.
 IncidentInfo::Page IncidentInfo::FirstPage() const {
   if (IsTalking()) return Page::DIALOGUE;
-  if (Panel().IsWritten()) return Page::DETAILS;
+  if (Panel().IsWritten()) return Page::DETAILS;  // another would hide what is being written
   return HasOnsiteView() ? Page::ONSITE : scene_ || IsCallAwaited() ? Page::DETAILS : Page::DIALOGUE;
 }
 
