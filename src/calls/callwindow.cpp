@@ -13,6 +13,7 @@
 #include "engine/base/chance.h"
 #include "engine/base/clock.h"
 #include "engine/base/guarded.h"
+#include "engine/input/input.h"
 #include "engine/scene/world.h"
 #include "game/gamemanager.h"
 #include "incidents/generation/incidentspawner.h"
@@ -141,6 +142,7 @@ engine::Routine CallWindow::AwaitPickUp() {
     co_await engine::NextFrame();
   }
   if (!currentConv->forceStart) co_return MissCall();
+  while (engine::Input::Current().IsWriting()) co_await engine::NextFrame();  // perhaps the last call's report
   OnCallForced();
   StartConversation();
 }

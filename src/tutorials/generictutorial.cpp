@@ -38,11 +38,11 @@ bool GenericTutorial::FitsTheMoment() const {
   return Situation::IsShown(script_.screen) && (!script_.condition || script_.condition(*this));
 }
 
-// A caller comes first, and so does what the player is dragging: the shade would take it away.
+// A caller comes first, and so does what the player is dragging or writing: the shade would take it away.
 bool GenericTutorial::MustWait() const {
-  const bool yields = script_.turn != TutorialTurn::ANSWERS && !wasAskedFor;
-  return manager_.IsCovered() || !engine::Input::Current().Touches().empty() ||
-         (yields && GameManager::instance->callWindow->AnyCallIsPlaying());
+  const engine::Input& input = engine::Input::Current();
+  const bool isOnPhone = script_.turn != TutorialTurn::ANSWERS && GameManager::instance->callWindow->AnyCallIsPlaying();
+  return manager_.IsCovered() || !input.Touches().empty() || (!wasAskedFor && (isOnPhone || input.IsWriting()));
 }
 
 // A call may come while a step stands, and must be answered.
@@ -115,7 +115,6 @@ void GenericTutorial::Pause() {
 }
 
 void GenericTutorial::UnPause() { manager_.UnPauseGame(); }
-void GenericTutorial::OfferClock() { manager_.OfferClock(); }
 
 void GenericTutorial::LockIncidents() {
   bool& locked = GameManager::instance->incidentSpawner->locked;

@@ -45,7 +45,6 @@ class GenericTutorial final : public ITask {
   // What these do is undone when the script ends, however it ends.
   void Pause();
   void UnPause();
-  void OfferClock();  // the player may end the pause
   void LockIncidents();
   void UnmergeScenes();  // each has its own mark on the map
   void OpenShade();      // the player may press all that is shown

@@ -131,14 +131,10 @@ void TutorialManager::HideStep() {
 
 void TutorialManager::PauseGame() {
   mustUnPause_ = false;
-  holdsClock_ = true;
   pause_.Begin();
 }
 
-void TutorialManager::UnPauseGame() {
-  mustUnPause_ = true;
-  holdsClock_ = false;
-}
+bool TutorialManager::HoldsDuty() const { return panel_->AwaitsReader() && TimeController::Paused(); }
 
 bool TutorialManager::IsCovered() const {
   return SceneLoader::instance->IsLoading() || GameManager::instance->gameStopped || Intermission::IsOn();

@@ -47,12 +47,11 @@ class TutorialManager final : public SceneSingleton<TutorialManager> {
   void SetTutorialOption(const std::string& option, const GenericTutorial& tutorial, bool showConfirmButton);
   void HideStep();
   void PauseGame();
-  void UnPauseGame();  // as soon as the clock allows it
-  void OfferClock() { holdsClock_ = false; }
+  void UnPauseGame() { mustUnPause_ = true; }  // as soon as the clock allows it
   // By the loading screen, a film or the Esc menu: the tutorial waits unseen.
   bool IsCovered() const;
-  // The player's keys leave the clock alone while a step has paused it.
-  bool HoldsClock() const { return holdsClock_ && TimeController::Paused(); }
+  // Whether the duty stands until a text is read. Its keys wait, too, so that no letter becomes an order.
+  bool HoldsDuty() const;
 
  private:
   void InitializeSingleton() override;
@@ -70,7 +69,7 @@ class TutorialManager final : public SceneSingleton<TutorialManager> {
   engine::Ref<TutorialHighlight> highlight_;
   engine::Ref<engine::AudioSource> audioSource_;
   PassingPause pause_;
-  bool mustUnPause_ = false, holdsClock_ = false;
+  bool mustUnPause_ = false;
   bool areOn_ = true;  // in the player's options, in the last frame
 };
 

@@ -97,6 +97,8 @@ engine::Routine TutorialPanel::Open() {
   confirmButton_->SetInteractable(hasSettled_ = true);
 }
 
+bool TutorialPanel::AwaitsReader() const { return !shownText_.empty() && confirmButton_->IsActive(); }
+
 void TutorialPanel::HidePanel() {
   if (std::exchange(shownText_, {}).empty()) return;
   StopRoutines();

@@ -26,6 +26,7 @@ class TutorialPanel final : public engine::Component {
   // Each frame of the step, in pixels of the screen. The text may speak of something else, which it leaves in sight.
   void StandBeside(const std::optional<engine::Rect>& target, const std::optional<engine::Rect>& subject = {});
 
+  bool AwaitsReader() const;                                   // with the confirm button
   bool WasConfirmed() const { return wasConfirmed_; }          // since it was last shown
   const std::string& ShownText() const { return shownText_; }  // the key; empty while it is closed
 

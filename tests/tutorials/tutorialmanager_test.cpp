@@ -67,6 +67,16 @@ TEST_F(TutorialManagerTest, TheClocksKeysWaitForTheEndOfATextThatHoldsIt) {
   EXPECT_EQ(TimeController::CurrentTimeSpeed(), TimeSpeeds::FOUR);
 }
 
+TEST_F(TutorialManagerTest, TheDutysKeysWorkWhereAClickIsAskedFor) {
+  SkipAll();
+  Spawn("rep_car_accident");
+  Wait(1);
+  ASSERT_EQ(Step(), TUTORIAL_V2_NEW_INCIDENT);
+  ASSERT_TRUE(TimeController::Paused());
+  Press(engine::keys::SPACE);
+  EXPECT_FALSE(TimeController::Paused());
+}
+
 TEST_F(TutorialManagerTest, TheMapStandsStillUnderTheNextClickWhenTheFirstSquadIsSelected) {
   SkipAll();
   Wait(1.5);  // the duty's first flight

@@ -122,6 +122,12 @@ bool Input::IsKeyboardTaken() const {
   const auto* taker = dynamic_cast<KeyboardTaker*>(focus_.Get());
   return taker && taker->Keys().empty();
 }
+
+bool Input::IsWriting() const {
+  constexpr double TIME_TO_THINK = 20;
+  return IsKeyboardTaken() && TheClock().Time() - sight.ActedAt() < TIME_TO_THINK;
+}
+
 bool Input::IsKeyDown(int key) const { return !TakerOf(key) && down_.contains(key); }
 bool Input::WasKeyPressed(int key) const { return !TakerOf(key) && pressed_.contains(key); }
 
@@ -248,6 +254,7 @@ void Input::SetStickyModifiers(Modifiers held) {
 
 void Input::EnterText(std::string_view text) {
   fed_.push_back({[this, text = std::string(text)] {
+    sight.Act();
     if (auto* taker = dynamic_cast<KeyboardTaker*>(focus_.Get())) taker->TextEntered(text);
   }});
 }

@@ -55,6 +55,7 @@ class Input {
   bool IsKeyDown(int key) const;
   bool WasKeyPressed(int key) const;  // in this frame
   bool IsKeyboardTaken() const;       // all of it: a text is being entered
+  bool IsWriting() const;             // and nobody has forgotten the caret there
   // Held keys, whoever has the keyboard.
   bool IsHeld(int key) const { return down_.contains(key); }
   // While a click is handled, these are as they were when the button went down, since a player often lets go of button

@@ -22,6 +22,7 @@ class Sight {
   void Look(std::span<const PointerSurface* const> surfaces, Vector2 pointer);
   // The player presses a key or turns the wheel, or clicks at `place`.
   void Act(std::optional<Vector2> place = {});
+  double ActedAt() const { return actedAt_; }  // real time
   // Call it when an object turns into something else in its place, like a row that now shows another item. Until the
   // player can have seen that, no press is for it.
   void Renew(SceneObject& object);

@@ -74,7 +74,6 @@ Routine SendFirstUnit(GenericTutorial& tutorial, engine::Ref<Scene> scene) {
   tutorial.UnPause();
   co_await tutorial.Show("unit_moves", {}, hasArrived);
   if (!hasArrived()) tutorial.Pause();
-  tutorial.OfferClock();
   co_await tutorial.Ask("change_speed", "speed4Button",
                         [&] { return hasArrived() || TimeController::CurrentTimeSpeed() == TimeSpeeds::FOUR; });
   co_await tutorial.WaitUntil([&] { return hasArrived() || Situation::UnitsOf(*scene).empty(); });

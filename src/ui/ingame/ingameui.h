@@ -25,10 +25,11 @@ class InGameUI final : public SceneSingleton<InGameUI> {
 
   SidePanel& Panel(EPanel panel) const { return *panels_.at(static_cast<size_t>(panel)); }
   std::vector<SidePanel*> Panels() const { return {panels_.begin(), panels_.end()}; }
-  std::vector<engine::Ref<SidePanel>> HidePanels();  // those that were open
+  void HidePanels(bool hide = true);  // until one of them is opened
   bool AllPanelsIshide() const;
   float RoomForWidePanel() const;
   void CoverGap();
+  void Arrange();
 
  private:
   void InitializeSingleton() override;
@@ -36,19 +37,18 @@ class InGameUI final : public SceneSingleton<InGameUI> {
   void OnDutyStarted();
   void OnViewOnlyChanged(bool viewOnly);
   void FitScreen();
-  void UseRoomForLists();
   MapParts PartsOfMap() const;
   // Less what open panels cover.
   engine::Rect BetweenPanels(engine::Rect part) const;
   engine::Routine FadeOut();
 
   engine::Ref<engine::CanvasGroup> screen_;
-  engine::Ref<engine::Rectangle> freeMap_;            // between the columns, above the notices
-  engine::Ref<engine::Rectangle> seenMap_;            // between the bars, also under notices and panels
-  engine::Ref<engine::SceneObject> gap_;              // covers the map between a wide panel and the other side's
-  std::vector<engine::Ref<SidePanel>> panels_;        // in the order of EPanel
-  std::vector<engine::Ref<SidePanel>> panelsBefore_;  // open when the player went to look at the management
-  bool isShown_ = false, isSettled_ = false, hasHadDuty_ = false, wasPortrait_ = false;
+  engine::Ref<engine::Rectangle> freeMap_;      // between the columns, above the notices
+  engine::Ref<engine::Rectangle> seenMap_;      // between the bars, also under notices and panels
+  engine::Ref<engine::SceneObject> gap_;        // covers the map between a wide panel and the other side's
+  std::vector<engine::Ref<SidePanel>> panels_;  // in the order of EPanel
+  bool isShown_ = false, isSettled_ = false;
+  bool areHidden_ = true;  // an upright duty begins with the map
 };
 
 }  // namespace corvantis

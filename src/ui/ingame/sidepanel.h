@@ -10,8 +10,9 @@ class CanvasGroup;
 
 namespace corvantis {
 
-enum class EPanel { incidentsList, unitsList, incidentInfo, selectUnitPanel };
-ENUMERATORS(EPanel, incidentsList, unitsList, incidentInfo, selectUnitPanel)
+// By weight: of those that an upright screen has no room for, the last stays.
+enum class EPanel { unitsList, incidentsList, selectUnitPanel, incidentInfo };
+ENUMERATORS(EPanel, unitsList, incidentsList, selectUnitPanel, incidentInfo)
 
 class SidePanel final : public engine::Component {
  public:
@@ -21,23 +22,20 @@ class SidePanel final : public engine::Component {
   static SidePanel& Around(const engine::Component& part);
 
   bool IsOpen() const { return isOpen_; }
-  // The other panel of its side gives way, in portrait all others.
-  void Open();
-  void Close();                              // as the player wishes
-  void GiveWay();                            // to another panel, or to what needs the map
-  bool GaveWay() const { return gaveWay_; }  // and was not closed since
-  void AwaitRoom() { gaveWay_ = true; }      // opens once there is some
+  void Open();  // in front of the others
+  void Close();
+  bool IsWanted() const { return isWanted_; }  // nobody has closed it, though another may have its place
   void Toggle() {
     if (isOpen_)
       Close();
     else
       Open();
   }
-  bool HasOpenRival() const;  // one that opening this would close
 
-  // Whether there is anything to show. Without that it is closed, and its button is off.
+  // Whether there is anything to show. Without that it closes, once nobody writes there, and its button is off.
   bool IsAvailable() const { return isAvailable_; }
   void SetAvailable(bool available);
+  bool IsWritten() const;  // the player is writing in it
   // In landscape, where the screen has the room; 0 for the column's own.
   void SetWidth(float width);
   bool IsWide() const { return isWide_; }
@@ -48,13 +46,14 @@ class SidePanel final : public engine::Component {
  private:
   friend class InGameUI;
   bool SharesRoomWith(const SidePanel& other) const;
-  void SetOpen(bool open);
+  bool SetOpen(bool open);  // whether it wasn't so
   void ShowAtOnce();
   void FitScreen();
 
-  bool isOpen_ = false, isAvailable_ = true, gaveWay_ = false, isWide_ = false, reachesOtherSide_ = false;
+  bool isOpen_ = false, isAvailable_ = true, isWanted_ = true, isWide_ = false, reachesOtherSide_ = false;
   float width_ = 0;
-  engine::Ref<SidePanel> returnsTo_;  // a list that comes back when this one has nothing more to show
+  int rank_ = 0;  // higher than that of all that were opened before
+  static inline int lastRank_ = 0;
   // Of a panel that can be wide: the buttons beside it, for which it may leave no room, and the notices, whose usual
   // place it then covers.
   engine::Ref<engine::CanvasGroup> rail_;

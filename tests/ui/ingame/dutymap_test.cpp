@@ -740,6 +740,9 @@ TEST_F(DutyMap, AnUrgentCallComesBackAfterAnotherRequestOfItsCrew) {
 TEST_F(DutyMap, UprightTheMapMovesUntilAMarkIsSeenAboveItsDetails) {
   engine::Screen::Set({.size = {540, 960}});
   Scene& scene = SceneInView();
+  const engine::Vector3 ground = CameraManager::instance->gameCamera->ScreenToWorldPos({270, 400});
+  scene.Object().SetPosition({ground.x, 0, ground.z});
+  Wait(0.5);
   const float before = OnScreen(scene.Position()).y;
   Click("sceneTag/disc");
   Wait(1.5);

@@ -185,6 +185,18 @@ TEST(UprightDuty, TheListsOfTheFirstDutyOpenWhenItsWindowIsMadeWide) {
   EXPECT_TRUE(game.Shows("incidentsList") && game.Shows("unitsList")) << "made wide between two duties";
 }
 
+TEST_F(PlayedDuty, TheRingingPhoneCanBeAnsweredUprightWhateverListIsOpen) {
+  engine::Screen::Set({.size = {540, 960}});
+  for (int i = 0; i < 6; ++i) Game().unitList[i]->TellOnRadio(RadioLine::CHOOSE);
+  for (const char* button : {"weatherButton", "reputationButton", "radioButton", "layersButton"}) {
+    Tap(button);
+    Ring({"c_cellar_stairs"});
+    Wait(0.5);
+    EXPECT_TRUE(engine::CanPress("newCallButton")) << button;
+    Line().EndConversation();
+  }
+}
+
 TEST_F(PlayedDuty, TheIncidentThatIsReadStaysWhenTheWindowBecomesUpright) {
   Spawn("rep_fall").scenes.at(0)->OnClick({.showInfoPanel = true});
   ASSERT_TRUE(Shows("unitsList"));

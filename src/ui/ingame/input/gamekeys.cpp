@@ -21,9 +21,7 @@ namespace {
 
 bool TakesKeys() { return GameManager::instance && !engine::Modal::IsAnyShown() && UserInput::keyInputEnabled; }
 bool TakesDutyKeys() { return TakesKeys() && GameManager::instance->IsOnDuty(); }
-
-// A lesson's text holds the clock until it is read.
-bool IsClockHeld() { return TutorialManager::instance && TutorialManager::instance->HoldsClock(); }
+bool IsLessonRead() { return TutorialManager::instance && TutorialManager::instance->HoldsDuty(); }
 
 void ToggleViewOnly() {
   ManagementController& management = ManagementController::Current();
@@ -59,7 +57,7 @@ bool HandleKeys(std::span<const DutyKey> keys, const engine::Input& input) {
 
 void HandleDutyKeys(const engine::Input& input) {
   HandleKeys(ORDER_KEYS, input);
-  if ((!IsClockHeld() && HandleKeys(CLOCK_KEYS, input)) || input.WasKeyPressed(engine::keys::ESCAPE)) return;
+  if (HandleKeys(CLOCK_KEYS, input) || input.WasKeyPressed(engine::keys::ESCAPE)) return;
   if (input.WasKeyPressed('m')) return GameKeys::SearchGridPressed();
   if (!input.WasKeyPressed('f')) return;
   if (!Config::instance().devConfig.bigFire->spawnDebugGrid)
@@ -102,7 +100,7 @@ void GameKeys::InitializeSingleton() {
 }
 
 void GameKeys::Update() {
-  if (!TakesKeys()) return;
+  if (!TakesKeys() || IsLessonRead()) return;
   const engine::Input& input = engine::Input::Current();
   if (GameManager::instance->IsOnDuty()) HandleDutyKeys(input);
   HandleGroupKeys(input, *GameManager::instance->unitSelection);

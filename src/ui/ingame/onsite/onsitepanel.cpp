@@ -19,9 +19,9 @@ namespace {
 
 constexpr double LISTS_INTERVAL = 0.25;  // progress goes on without an event
 constexpr float STAGE_ASPECT = OnsiteScene::ONSITE_W / OnsiteScene::ONSITE_H;
-// Were the stage's place flatter, the ground wouldn't reach its sides.
-constexpr float LEAST_HEIGHT = OnsiteScene::ONSITE_H / StagePictures::GROUND.width;
-constexpr float LISTS_PEEK = 26;  // below the stage, which has the first claim: the lists' heading
+// Flatter, the ground would cover less than four fifths of the width.
+constexpr float LEAST_HEIGHT = 0.8f * OnsiteScene::ONSITE_H / StagePictures::GROUND.width;
+constexpr float LISTS_ROOM = 140;  // below the stage, which yields as far as it can: for the first squad with its crew
 
 }  // namespace
 
@@ -75,7 +75,7 @@ void OnsitePanel::Arrange() {
   const float split = engine::Round(size.x - listsWidth);
   SetLeft(*lists_, split);
   headSlot_->Object().SetActive(!isWide);
-  const float height = std::clamp(size.y - LISTS_PEEK, size.x * LEAST_HEIGHT, size.x / STAGE_ASPECT);
+  const float height = std::clamp(size.y - LISTS_ROOM, size.x * LEAST_HEIGHT, size.x / STAGE_ASPECT);
   headSlot_->SetSize(engine::Axis::VERTICAL, engine::Round(height));
   engine::SceneObject& home = isWide ? Object() : headSlot_->Object();
   if (view_->Object().Parent() != &home) view_->Object().SetParent(&home, engine::SceneObject::Keep::LOCAL_PLACE);

@@ -1,7 +1,6 @@
 // Waits for the place to which a reinforcement is called, and marks that place until it has set out.
 #pragma once
 #include <memory>
-#include <vector>
 
 #include "core/update/scenesingleton.h"
 #include "engine/base/math.h"
@@ -9,7 +8,6 @@
 namespace corvantis {
 
 class PredefinedSquad;
-class SidePanel;
 
 class ReinforcementsCursor final : public SceneSingleton<ReinforcementsCursor> {
  public:
@@ -31,7 +29,6 @@ class ReinforcementsCursor final : public SceneSingleton<ReinforcementsCursor> {
   void ShowPending();
 
   engine::Ref<engine::SceneObject> cursor_, prompt_, indicatorTemplate_;
-  std::vector<engine::Ref<SidePanel>> hiddenPanels_;
   std::shared_ptr<PredefinedSquad> offer_;
   std::shared_ptr<Clicks> clicks_;  // while it waits
   engine::Vector2 shownFrom_;       // where the button was clicked, on the screen

@@ -32,7 +32,6 @@ class SelectedUnitPanel final : public engine::Component {
   engine::Ref<engine::Toggle> patrolToggle_;
   engine::Ref<Unit> selectedUnit_;
   std::unique_ptr<engine::Subscriber> binding_;  // to the unit that is shown
-  bool hiddenByButton_ = true;                   // then a selection doesn't open it
 };
 
 }  // namespace corvantis

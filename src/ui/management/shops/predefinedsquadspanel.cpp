@@ -7,6 +7,7 @@
 #include "content/people/facesdatabase.h"
 #include "core/text/lxmanager.h"
 #include "engine/ui/graphics/image.h"
+#include "engine/ui/screen.h"
 #include "level/levelevents.h"
 #include "level/progressdata.h"
 #include "staff/skilllines.h"
@@ -90,7 +91,15 @@ void PredefinedSquadLabel::UpdateElementData() {
   Object().Get<ShopCard>()->Show({.name = tooltip.title,
                                   .describe = [tooltip] { return tooltip; },
                                   .price = offer_.price,
-                                  .take = [this] { return ManagementController::Current().shop.Buy(offer_); }});
+                                  .take = [this] { return Buy(); }});
+}
+
+bool PredefinedSquadLabel::Buy() {
+  ManagementController& management = ManagementController::Current();
+  if (!management.shop.Buy(offer_)) return false;
+  // Upright the shop would cover the list that the squad has joined.
+  if (engine::Screen::Current().IsPortrait()) management.panels.ToggleShop(ShopType::NONE);
+  return true;
 }
 
 void PredefinedSquadLabel::ShowCrew(const VehicleType& vehicle) {

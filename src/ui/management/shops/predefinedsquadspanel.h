@@ -28,6 +28,7 @@ class PredefinedSquadLabel final : public ListElement<std::shared_ptr<Predefined
 
  private:
   void ShowCrew(const VehicleType& vehicle);
+  bool Buy();
 
   SquadOffer offer_;
 };

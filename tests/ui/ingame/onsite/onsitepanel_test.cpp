@@ -35,6 +35,18 @@ TEST(OnsitePanel, FollowsTheWorkAndOutlivesTheScene) {
   EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 
+TEST(OnsitePanel, UprightItsListsBeginInSight) {
+  OnsiteGame game(Screens::ALL, 1, {800, 1280});
+  game.Stage(R"(<fireWork id="fire" properties="workAmount = 300"/>)");
+  game.Send("re_engine");
+  game.scene->OnClick({.showInfoPanel = true});
+  game.PlayUntil([&] { return game.Item("fire").WorkingMembers().size() == 4; });
+  game.Wait(0.6);
+  const engine::Rect squad = game.PlaceOf("squadList/row#1/state");
+  EXPECT_GT(squad.y, game.PlaceOf("aarRow").Top());
+  EXPECT_LT(squad.Top(), game.PlaceOf("OnsitePage/view").y);
+}
+
 TEST(OnsitePanel, OnlyWhoWontLastTheDutyIsCritical) {
   OnsiteGame game;
   game.Stage(R"(<injured id="bleeding" properties="hp = 70; hpchange = 0.06; needsHospital = True"/>
