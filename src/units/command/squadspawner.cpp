@@ -36,6 +36,7 @@
 #include "units/map/airfollower.h"
 #include "units/map/groundfollower.h"
 #include "units/movement/roadrules.h"
+#include "units/radio/radiomessage.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {

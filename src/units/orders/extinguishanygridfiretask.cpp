@@ -11,6 +11,7 @@
 #include "units/map/unit.h"
 #include "units/movement/movetask.h"
 #include "units/orders/unitsonway.h"
+#include "units/radio/radiomessage.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
