@@ -5,8 +5,12 @@
 #include <string_view>
 #include <vector>
 
-#include "city/poi/poi.h"
+#include "city/poi/poiinfo.h"
+#include "city/poi/poilist.h"
+#include "city/poi/station.h"
 #include "core/geo/webmercatormapper.h"
+#include "engine/base/event.h"
+#include "engine/base/routine.h"
 #include "map/records/countryincidents.h"
 
 namespace corvantis {
@@ -14,10 +18,13 @@ namespace corvantis {
 class District;
 class DistrictsData;
 class Location;
+class NavConnection;
+class POI;
 class RoadGraph;
 class SpawnedPois;
 class SpawnPoints;
 class WeatherForecastGenerator;
+struct MapOccupants;
 struct ScriptedWeather;
 struct WeatherForecast;
 

@@ -19,7 +19,7 @@ struct MailToSend {
   std::shared_ptr<MailType> mail;
   std::shared_ptr<MailData> data;
   std::shared_ptr<MailInstance> inReplyTo = {};
-  std::string version = {};  // chosen when it is delivered
+  std::string version = {};  // chosen when it is delivered; not saved
 };
 
 // None where the content lacks the mail, or nobody is there to write it.

@@ -4,6 +4,7 @@
 
 #include "catalogue/predefinedsquad.h"
 #include "catalogue/vehicletype.h"
+#include "config/playerconfig.h"
 #include "core/collections/lists.h"
 #include "level/progressdata.h"
 #include "staff/occupations.h"

@@ -8,6 +8,7 @@
 #include "city/poi/areapoi.h"
 #include "config/gameconfig.h"
 #include "config/incidentsconfig.h"
+#include "config/playerconfig.h"
 #include "config/storyconfig.h"
 #include "config/technicalconfig.h"
 #include "core/text/lxmanager.h"

@@ -4,6 +4,7 @@
 
 #include "calendar/timecontroller.h"
 #include "catalogue/gamecontent.h"
+#include "config/playerconfig.h"
 #include "core/text/lxmanager.h"
 #include "engine/files/file.h"
 #include "flow/gameflow.h"

@@ -9,6 +9,7 @@
 #include "city/district.h"
 #include "config/economyconfig.h"
 #include "config/gameconfig.h"
+#include "config/playerconfig.h"
 #include "core/text/lxmanager.h"
 #include "engine/files/file.h"
 #include "engine/view/cameraview.h"

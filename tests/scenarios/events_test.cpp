@@ -3,6 +3,7 @@
 #include "calls/scenarioconversations.h"
 #include "city/cityarea.h"
 #include "config/incidentsconfig.h"
+#include "config/playerconfig.h"
 #include "content/calls/allcallsonce.h"
 #include "core/audio/audiomixer.h"
 #include "engine/audio/audiosource.h"

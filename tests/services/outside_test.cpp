@@ -1,6 +1,7 @@
 // What may leave the machine: only where a server is named.
 #include <gmock/gmock.h>
 
+#include "config/playerconfig.h"
 #include "config/webserviceconfig.h"
 #include "core/serialization/serializer.h"
 #include "engine/graphics/picturefile.h"

@@ -9,6 +9,7 @@
 
 #include "city/citytilemap.h"
 #include "config/incidentsconfig.h"
+#include "config/playerconfig.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/locations/gridlocationprovider.h"
 #include "scenarios/events/eventfactory.h"

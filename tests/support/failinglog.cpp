@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <mutex>
 #include <string>
+#include <vector>
 
 #include "engine/base/log.h"
 #include "support/datafolder.h"
@@ -15,13 +16,15 @@ extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr
 
 namespace {
 
+const std::vector<std::string> LEVELS = {"", "warning: ", "error: ", "exception: "};
+
 class FailingLog : public testing::EmptyTestEventListener {
   void OnTestStart(const testing::TestInfo&) override {
     engine::SetTerminalLogLevel(static_cast<engine::LogLevel>(9));
     log_.clear();
     listener_ = engine::ListenToLog([this](const engine::LogMessage& message) {
       const std::lock_guard lock(mutex_);
-      log_ += message.text + "\n";
+      log_ += LEVELS.at(static_cast<size_t>(message.level)) + message.text + "\n";
     });
   }
   void OnTestEnd(const testing::TestInfo& test) override {

@@ -1,16 +1,15 @@
 // A test may change any setting: they are as before when it ends.
 #pragma once
+#include <memory>
+
 #include "config/config.h"
-#include "config/playerconfig.h"
 
 class KeepSettings {
  public:
-  ~KeepSettings() {
-    corvantis::Config::instance().devConfig = devConfig_;
-    corvantis::Config::instance().playerConfig = playerConfig_;
-  }
+  KeepSettings();
+  ~KeepSettings();
 
  private:
-  const corvantis::DevConfig devConfig_ = corvantis::Config::instance().devConfig;
-  const corvantis::PlayerConfig playerConfig_ = corvantis::Config::instance().playerConfig;
+  struct Settings;
+  const std::unique_ptr<const Settings> before_;
 };

@@ -7,6 +7,7 @@
 #include "engine/ui/graphics/text.h"
 #include "engine/ui/rectangle.h"
 #include "support/headlessgame.h"
+#include "support/idlebuttons.h"
 
 class PlayedGame : public HeadlessGame {
  public:
@@ -29,13 +30,15 @@ class PlayedGame : public HeadlessGame {
   std::string TextOf(const std::string& name) const { return Shown(name).GetInChildren<engine::Text>()->GetText(); }
   engine::Rect PlaceOf(const std::string& name) const { return engine::Rectangle::Of(Shown(name))->OnScreen(); }
 
-  // These throw where the element is covered or off the screen. They take it as seen, however lately it has come.
+  // These throw where the element is covered or off the screen, and Click where any button would do nothing. They take
+  // the element as seen, however lately it has come.
   void PointAt(const std::string& name) {
     application.input.MoveMouse(engine::PlaceToPress(name));
     application.input.sight.Act();
     Frames(1);
   }
   void Click(const std::string& name) {
+    ExpectNoIdleButton();
     application.input.MoveMouse(engine::PlaceToPress(name));
     application.input.sight.Act();
     application.console.Run("click");

@@ -1,5 +1,6 @@
 #include "calls/callwindow.h"
 #include "config/eventconfig.h"
+#include "config/playerconfig.h"
 #include "config/storyconfig.h"
 #include "devtools/gamecommands.h"
 #include "flow/cameramanager.h"

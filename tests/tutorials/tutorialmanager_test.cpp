@@ -2,6 +2,7 @@
 
 #include "calls/audio/audiomanager.h"
 #include "calls/callwindow.h"
+#include "config/playerconfig.h"
 #include "engine/ui/screen.h"
 #include "engine/view/cameraview.h"
 #include "flow/cameramanager.h"

@@ -213,11 +213,11 @@ def record_all(clips, folder, recordings=None):
         # The same words may have been recorded once more.
         return name in recorded and files[name].stat().st_size != recorded[name].stat().st_size
 
-    def bring(name):
+    def bring(name, made=None):
         unfinished = files[name].with_suffix(".part")
         unfinished.parent.mkdir(parents=True, exist_ok=True)
-        if name in recorded:
-            shutil.copyfile(recorded[name], unfinished)
+        if made:
+            shutil.copyfile(made, unfinished)
         else:
             record(clips[name], unfinished)
         if not clips[name].is_in(unfinished):
@@ -226,5 +226,9 @@ def record_all(clips, folder, recordings=None):
 
     with ThreadPoolExecutor(int(os.environ.get("JOBS", os.cpu_count()))) as workers:
         due = list(itertools.compress(clips, workers.map(is_due, clips)))
-        list(workers.map(bring, due))
+        # Many calls have the same background, so each recipe is followed once.
+        first = {clips[name]: name for name in due if name not in recorded}
+        list(workers.map(bring, first.values()))
+        others = [name for name in due if first.get(clips[name]) != name]
+        list(workers.map(bring, others, (recorded.get(name) or files[first[clips[name]]] for name in others)))
     print(f"{len(due)} of {len(clips)} sounds made")

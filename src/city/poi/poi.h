@@ -7,7 +7,6 @@
 #include "city/poi/poiinfo.h"
 #include "city/poi/poilist.h"
 #include "city/poi/station.h"
-#include "core/update/routineresponse.h"
 #include "engine/base/chance.h"
 #include "engine/base/event.h"
 #include "engine/base/routine.h"
@@ -19,7 +18,6 @@ struct MapOccupants;
 struct MapShare;
 
 enum class SearchType { BY_ROADS_AND_DISTANCE, ONLY_BY_ROADS, ONLY_BY_DISTANCE };
-using FoundPosition = RoutineResponse<std::optional<engine::Vector3>>;
 
 // The places of one part of the city, by kind. A worker may fill it; questions are for the main thread.
 class POI {

@@ -1,7 +1,9 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <string>
 
+#include "core/update/routineresponse.h"
 #include "engine/base/math.h"
 
 namespace corvantis {
@@ -18,5 +20,7 @@ struct PoiInfo {
   static const PoiInfo UNKNOWN;
 };
 inline const PoiInfo PoiInfo::UNKNOWN{.unknown = true};
+
+using FoundPosition = RoutineResponse<std::optional<engine::Vector3>>;
 
 }  // namespace corvantis

@@ -13,7 +13,7 @@
 
 namespace corvantis {
 
-void AllCallsOnce::Describe(engine::Members<AllCallsOnce>& m) {
+void ScenarioConversationsGenerationStrategy_AllCallsOnce::Describe(engine::Members<AllCallsOnce>& m) {
   using C = AllCallsOnce;
   m("allCalls", &C::allCalls)("queue", &C::queue)("tempRemovedIds", &C::tempRemovedIds);
   m("idx", &C::idx)("isInitialized", &C::isInitialized);

@@ -15,9 +15,9 @@ class OsmRoute : public OsmLine {
   // Bigger roads have smaller classes; negative ones are off the road.
   int16_t roadClass = 0;
   std::string name;
-  bool boundary = false;              // crosses the edge of the loaded map
-  std::optional<int64_t> districtId;  // known once the city has its districts
-  std::string country;                // ISO code; tells how addresses are written
+  bool boundary = false;              // crosses the edge of the loaded map; not saved
+  std::optional<int64_t> districtId;  // known once the city has its districts; not saved
+  std::string country;                // ISO code; tells how addresses are written; not saved
 
   // The street with a house number, another one on every call.
   std::string GetAddress() const override { return GetNewAddress(); }

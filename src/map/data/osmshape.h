@@ -18,7 +18,7 @@ class OsmShape : public IObjectOnMap {
   std::vector<float> x, y;   // Web-Mercator metres
   std::vector<int32_t> tri;  // triangles: three points each, counted through the outline and then the holes
   float lengthM = 0;
-  std::vector<engine::Vector3> worldCoordinates;  // made when a map is loaded
+  std::vector<engine::Vector3> worldCoordinates;  // made when a map is loaded; not saved
 
   // The middle of the world coordinates, at their lowest height. It is kept until ResetCenter.
   engine::Vector3 GetPoint() const override;

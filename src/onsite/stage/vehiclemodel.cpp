@@ -11,6 +11,7 @@ float SideOf(int seat) { return seat % 2 ? -1.f : 1.f; }
 
 void VehicleModel::Describe(engine::Members<VehicleModel>& m) {
   m.XmlElement("vehicle")("id", &VehicleModel::id)("length", &VehicleModel::length)("depth", &VehicleModel::depth);
+  m("symbol", &VehicleModel::symbol);
 }
 
 engine::Vector3 VehicleModel::Seat(int seat) const {

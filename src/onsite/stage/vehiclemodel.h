@@ -12,6 +12,7 @@ struct VehicleModel {
 
   std::string id;
   float length = 3.4f, depth = 1.6f;  // of the room that it takes
+  std::string symbol = "car";         // the icon of its units
 
   // From its middle. Seats stand in pairs from the front.
   engine::Vector3 Seat(int seat) const;

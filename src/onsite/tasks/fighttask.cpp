@@ -18,6 +18,7 @@
 #include "staff/squad.h"
 #include "units/map/unit.h"
 #include "units/movement/pathmovetask.h"
+#include "units/radio/radiomessage.h"
 
 namespace corvantis {
 

@@ -139,10 +139,10 @@ std::string GenericObjective::Title() const { return LXManager::Get("text.names.
 
 std::string GenericObjective::Description() const {
   const auto money = [](double amount) { return CurrencyCharacters::GetFormattedAmount(Saturated(amount)); };
-  std::string text =
-      LXManager::GetFormat("text.descriptions." + id, targetValue, money(MoneyReward()), money(targetValue), Count(),
-                           money(3.0 * LevelDataHelper::BillOfDuty().baseIncome));
-  if (counted < 0 && text.ends_with(' ')) text = text.substr(0, text.rfind('\n'));
+  const std::string key = "text.descriptions." + id;
+  std::string text = LXManager::GetFormat(key, targetValue, money(MoneyReward()), money(targetValue), Count(),
+                                          money(3.0 * LevelDataHelper::BillOfDuty().baseIncome));
+  if (counted < 0 && LXManager::Get(key).ends_with("{3}")) text = text.substr(0, text.rfind('\n'));
   return CantBeReached() ? text + "\n" + LXManager::Get("text.info.objectiveOutOfReach") : text;
 }
 

@@ -16,6 +16,7 @@
 #include "units/orders/extinguishanygridfiretask.h"
 #include "units/orders/gotothesceneandwaittask.h"
 #include "units/orders/solvescenetask.h"
+#include "units/radio/radiomessage.h"
 
 namespace corvantis {
 namespace {

@@ -37,6 +37,7 @@
 #include "units/map/groundfollower.h"
 #include "units/movement/roadrules.h"
 #include "units/orders/firereactions.h"
+#include "units/radio/radiomessage.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {

@@ -12,7 +12,6 @@
 #include "engine/base/math.h"
 #include "units/map/unitstate.h"
 #include "units/movement/iroadmover.h"
-#include "units/radio/radiomessage.h"
 
 namespace corvantis {
 
@@ -28,6 +27,7 @@ class TeamMember;
 class TransportToPOITask;
 struct Path;
 enum class ObjectType;
+enum class RadioLine;
 
 // The kind of scene that a squad of this type serves; unknown for the army.
 SceneType GetMatchingSceneType(ObjectType type);

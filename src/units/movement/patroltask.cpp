@@ -16,6 +16,7 @@
 #include "units/map/unit.h"
 #include "units/movement/movetask.h"
 #include "units/movement/patrolrange.h"
+#include "units/radio/radiomessage.h"
 
 namespace corvantis {
 namespace {

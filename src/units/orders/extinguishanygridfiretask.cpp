@@ -12,6 +12,7 @@
 #include "simulation/fire/cityfire.h"
 #include "units/map/unit.h"
 #include "units/orders/unitsonway.h"
+#include "units/radio/radiomessage.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {

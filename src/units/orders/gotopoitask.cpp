@@ -14,6 +14,7 @@
 #include "staff/squad.h"
 #include "units/map/unit.h"
 #include "units/movement/movetask.h"
+#include "units/radio/radiomessage.h"
 
 namespace corvantis {
 namespace {

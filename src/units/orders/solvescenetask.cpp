@@ -18,6 +18,7 @@
 #include "units/movement/roadmovetask.h"
 #include "units/orders/gotopoitask.h"
 #include "units/orders/unitsonway.h"
+#include "units/radio/radiomessage.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {

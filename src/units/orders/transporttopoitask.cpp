@@ -5,6 +5,7 @@
 #include "onsite/onsitescene.h"
 #include "units/map/unit.h"
 #include "units/orders/solvescenetask.h"
+#include "units/radio/radiomessage.h"
 
 namespace corvantis {
 

@@ -19,6 +19,7 @@
 #include "units/command/unitorders.h"
 #include "units/map/unit.h"
 #include "units/orders/solvescenetask.h"
+#include "units/radio/radiomessage.h"
 #include "units/search/searchgrids.h"
 #include "units/tasks/taskexecuter.h"
 

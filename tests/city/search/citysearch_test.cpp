@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "config/playerconfig.h"
 #include "config/webserviceconfig.h"
 #include "core/serialization/serializer.h"
 #include "core/text/lxmanager.h"

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "config/playerconfig.h"
 #include "core/serialization/serializer.h"
 #include "support/keepsettings.h"
 

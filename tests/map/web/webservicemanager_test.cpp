@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "config/playerconfig.h"
 #include "config/webserviceconfig.h"
 #include "core/text/lang.h"
 #include "support/headlessgame.h"

@@ -4,6 +4,7 @@
 
 #include "catalogue/gear/equipmenttype.h"
 #include "config/gameconfig.h"
+#include "config/playerconfig.h"
 #include "core/text/lxmanager.h"
 #include "services/achievements/achievementsmanager.h"
 #include "services/analytics/analytics.h"

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "config/playerconfig.h"
 #include "core/text/lxmanager.h"
 #include "engine/data/shipped.h"
 #include "engine/files/file.h"

@@ -5,6 +5,7 @@
 #include <map>
 
 #include "city/district.h"
+#include "config/playerconfig.h"
 #include "core/math/vectors.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/controls/toggle.h"

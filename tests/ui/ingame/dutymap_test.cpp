@@ -4,6 +4,7 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "config/cityconfig.h"
+#include "config/playerconfig.h"
 #include "engine/base/chance.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvasgroup.h"

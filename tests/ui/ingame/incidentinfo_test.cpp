@@ -5,6 +5,7 @@
 #include "city/district.h"
 #include "city/location.h"
 #include "config/gameconfig.h"
+#include "config/playerconfig.h"
 #include "config/webserviceconfig.h"
 #include "engine/ui/controls/textfield.h"
 #include "engine/ui/controls/toggle.h"

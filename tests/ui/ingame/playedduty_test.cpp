@@ -5,6 +5,7 @@
 #include "catalogue/assets/audiolibrary.h"
 #include "city/cityarea.h"
 #include "city/location.h"
+#include "config/playerconfig.h"
 #include "config/simulationconfig.h"
 #include "core/device/displaysettings.h"
 #include "core/text/lxmanager.h"

@@ -5,6 +5,7 @@
 #include "city/search/installedcities.h"
 #include "config/config.h"
 #include "config/gameconfig.h"
+#include "config/playerconfig.h"
 #include "core/audio/audiomixer.h"
 #include "core/text/lxmanager.h"
 #include "engine/files/file.h"

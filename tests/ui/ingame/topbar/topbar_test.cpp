@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "config/playerconfig.h"
 #include "core/device/displaysettings.h"
 #include "engine/ui/controls/textfield.h"
 #include "engine/ui/controls/toggle.h"

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "config/playerconfig.h"
 #include "config/technicalconfig.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
