@@ -133,8 +133,8 @@ class LevelData {
   int64_t startDateTs;
   std::string saveVersion;
   int64_t playersSave = 0;  // number of the save that the player made of it last; 0: none
-  // Checksum of what it was loaded from or autosaved last; none: a new game. Not saved, and changed where files are
-  // written.
+  // Checksum of what it was loaded from or autosaved last; none: a new game. It changes where files are written, and is
+  // not saved.
   std::shared_ptr<std::optional<uint32_t>> onDisk = std::make_shared<std::optional<uint32_t>>();
   std::optional<std::string> asLoaded;            // beside another autosave: see GameSaves::AutosaveChanges; not saved
   bool FomContinue = false;                       // entered by "Continue", and no duty played since; not saved
