@@ -285,7 +285,7 @@ TEST_F(OnsitePlay, AMedicTakesTheWeakerHelpersPlaceAndTheLastSquadStaysWithTheIn
 
 TEST_F(OnsitePlay, WhoseFirstAidIsTooLittleCallsForADoctorUnlessMedicsAreThere) {
   for (const bool medicsCome : {false, true}) {
-    Stage(R"(<injured id="victim" properties="hp = 90; hpchange = -0.2; needsHospital = True"/>)");
+    Stage(R"(<injured id="victim" properties="hp = 90; hpchange = -0.1; needsHospital = True"/>)");
     Level().progressData->advancedMembersUnlock = true;
     if (medicsCome) Send("re_ambulance");
     Send("re_engine");

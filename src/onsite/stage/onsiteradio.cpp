@@ -108,6 +108,7 @@ void OnsiteRadio::Tell(Unit& speaker, RadioLine line) {
 }
 
 void OnsiteRadio::NotifyOnce(Need need, SquadObject& squad) {
+  if (Now() - urgentCallAt_ < TIME_TO_READ) return;
   auto& squads = noticedBy_[need];
   if (std::ranges::count(squads, &squad)) return;
   if (squads.empty()) squad.TellOnRadio(REQUESTS[need]);
@@ -123,17 +124,17 @@ bool OnsiteRadio::IsMissing(Need need) const {
     case Need::MEDICAL_TRANSPORT:
       return stage_.RequiresMedical() && !IsHere(stage_, ObjectType::MEDICAL, true);
     case Need::FIRE:
-      return HasWorkForFirefightersOnly(stage_) && !IsHere(stage_, ObjectType::FIRE) &&
-             !outlook.IsComing(ObjectType::FIRE);
-    case Need::MEDICAL:
+      return HasWorkForFirefightersOnly(stage_) && !outlook.IsComing(ObjectType::FIRE);
     case Need::DOCTOR:
+      return stage_.RequiresMedical() && !outlook.IsComing(ObjectType::MEDICAL);
+    case Need::MEDICAL:
       break;
   }
   return stage_.RequiresMedical() && !IsHere(stage_, ObjectType::MEDICAL);
 }
 
 void OnsiteRadio::CheckMissingServices(SquadObject& squad) {
-  if (Now() - urgentCallAt_ < TIME_TO_READ || !MayAskForOthers()) return;
+  if (!MayAskForOthers()) return;
   for (const Need need : {Need::MEDICAL, Need::MEDICAL_TRANSPORT, Need::POLICE})
     if (IsMissing(need)) return NotifyOnce(need, squad);
 }
@@ -146,8 +147,11 @@ void OnsiteRadio::CheckDoctor(const IncidentInjured& patient, const TeamMemberOb
 }
 
 void OnsiteRadio::SquadLeft(const SquadObject& squad) {
-  for (auto& [need, squads] : noticedBy_)
-    if (std::erase(squads, &squad) && !squads.empty() && IsMissing(need)) squads.front()->TellOnRadio(REQUESTS[need]);
+  for (auto& [need, squads] : noticedBy_) {
+    if (!std::erase(squads, &squad)) continue;
+    urgentlyAt_.erase(need);
+    if (!squads.empty() && IsMissing(need)) squads.front()->TellOnRadio(REQUESTS[need]);
+  }
 }
 
 void OnsiteRadio::SceneTypeChanged(SceneType oldType, SceneType newType) {

@@ -27,13 +27,13 @@ class OnsiteRadio {
 
   // No squad that stands here serves it.
   bool IsMissing(Need need) const;
-  // Only the first squad that notices a need speaks.
+  // Only the first squad that notices a need speaks, and nobody while an urgent call is still being read.
   void NotifyOnce(Need need, SquadObject& squad);
   // For one without work: asks for the service or the ambulance that no squad here brings.
   void CheckMissingServices(SquadObject& squad);
   // He gives first aid to somebody who may die under his hands.
   void CheckDoctor(const IncidentInjured& patient, const TeamMemberObject& helper);
-  // Another squad that has noticed the same need asks again, if it is still there.
+  // Another squad that has noticed the same need asks again, if it is still there. Urgently, any other does.
   void SquadLeft(const SquadObject& squad);
 
   void SceneTypeChanged(SceneType oldType, SceneType newType);
