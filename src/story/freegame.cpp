@@ -101,12 +101,10 @@ ScriptedWeather WeatherOfRunningStories(const LevelData& level) {
 // Its forecast is kept: the player gets the weather that his story was chosen for.
 DutyConditions ConditionsOfComingDuty(LevelData& level, bool isNight) {
   const auto& city = Playthrough::current->cityArea;
-  const bool isKnown = level.weatherData != nullptr;
-  if (!isKnown && city)
+  if (!level.weatherData && city)
     level.weatherData = city->GetNewWeather(WeatherOfRunningStories(level), LevelDataHelper::DutyMonth(), !isNight);
-  if (isKnown || !level.weatherData) return Playthrough::current->dutyConditions;
   DutyConditions conditions;
-  conditions.NewWeather(*level.weatherData, isNight);
+  if (level.weatherData) conditions.NewWeather(*level.weatherData, isNight);
   return conditions;
 }
 
