@@ -20,10 +20,10 @@
 #include "level/shops.h"
 #include "level/squads.h"
 #include "level/statistics.h"
+#include "level/story.h"
 #include "scenarios/dutystory.h"
 #include "staff/squad.h"
 #include "story/objectives/genericobjective.h"
-#include "story/storymodule.h"
 #include "units/command/squadspawner.h"
 
 namespace corvantis {
@@ -57,7 +57,7 @@ void OrderCalls(LevelData& level) {
 
 void PrepareNextDuty(LevelData& level) {
   level.activeStatistics = std::make_shared<Statistics>();
-  level.isNight = StoryModule::NightWanted(level, level.dutyNumber).value_or(!level.isNight);
+  level.isNight = LevelDataHelper::NightWanted(level.dutyNumber, !level.isNight);
 }
 
 }  // namespace

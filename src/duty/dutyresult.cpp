@@ -88,7 +88,7 @@ DutyResult JudgeDuty(const LevelData& level, bool isGameOver, std::string_view g
     if (const std::string end = Description(level.scenarioId + ".end"); !end.empty()) result.reason += "\n\n" + end;
     AwardMedal(level);
   }
-  if (result.state == CONGRATS) GameSaves::MarkAsWon(level);
+  if (result.state == CONGRATS) GameSaves::MarkAsWon(level.startDateTs);
   return result;
 }
 

@@ -36,6 +36,7 @@
 #include "level/progressdata.h"
 #include "level/squads.h"
 #include "level/statistics.h"
+#include "level/story.h"
 #include "level/weather.h"
 #include "level/weatherforecast.h"
 #include "mails/mailrules.h"
@@ -206,7 +207,7 @@ void GameManager::StartInManagementDeployment(bool justLoaded) {
 
 // A night needs other weather than a day, and has other incidents.
 void GameManager::SetTimeOfDay() {
-  const bool isNight = StoryModule::NightWanted(*levelData, levelData->dutyNumber).value_or(levelData->isNight);
+  const bool isNight = LevelDataHelper::NightWanted(levelData->dutyNumber, levelData->isNight);
   if (std::exchange(levelData->isNight, isNight) != isNight) levelData->weatherData = nullptr;
 }
 

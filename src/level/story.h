@@ -5,6 +5,7 @@
 namespace corvantis {
 
 class LevelData;
+class StoryModule;
 
 namespace LevelDataHelper {
 
@@ -14,6 +15,11 @@ bool ActivateStoryModule(const std::string& id);
 bool EndStoryModule(const std::string& id);
 // By module: whether the player has switched it off.
 void StoryModuleCustomize(LevelData& level, const std::map<std::string, bool>& deactivated);
+
+// The first running one that cares whether that duty comes by day or by night; null: none does.
+const StoryModule* StoryModuleWhichChangedTimeOfDay(int dutyNumber);
+// By day where two disagree.
+bool NightWanted(int dutyNumber, bool ifNoneCares);
 
 }  // namespace LevelDataHelper
 }  // namespace corvantis

@@ -14,6 +14,7 @@
 #include "level/dutyconditions.h"
 #include "level/leveldata.h"
 #include "level/playthrough.h"
+#include "level/story.h"
 #include "level/weather.h"
 #include "story/storydirector.h"
 #include "story/storymodule.h"
@@ -100,12 +101,10 @@ ScriptedWeather WeatherOfRunningStories(const LevelData& level) {
 // Its forecast is kept: the player gets the weather that his story was chosen for.
 DutyConditions ConditionsOfComingDuty(LevelData& level, bool isNight) {
   const auto& city = Playthrough::current->cityArea;
-  const bool isKnown = level.weatherData != nullptr;
-  if (!isKnown && city)
+  if (!level.weatherData && city)
     level.weatherData = city->GetNewWeather(WeatherOfRunningStories(level), LevelDataHelper::DutyMonth(), !isNight);
-  if (isKnown || !level.weatherData) return Playthrough::current->dutyConditions;
   DutyConditions conditions;
-  conditions.NewWeather(*level.weatherData, isNight);
+  if (level.weatherData) conditions.NewWeather(*level.weatherData, isNight);
   return conditions;
 }
 
@@ -114,7 +113,7 @@ bool GetsItsHours(const StoryModule& story, const LevelData& level, bool isNight
   for (const TimeOfDaySpecification& wish : story.timeOfDaySpecification) {
     if (story.weatherSpecification.empty() && wish.dutyDays.Contains(0) && wish.isNight != isNight) return false;
     for (const int day : wish.dutyDays.days)
-      if (StoryModule::NightWanted(level, level.dutyNumber + day) == !wish.isNight) return false;
+      if (LevelDataHelper::NightWanted(level.dutyNumber + day, wish.isNight) != wish.isNight) return false;
   }
   return true;
 }
@@ -141,7 +140,7 @@ void TryToActivateRandomStoryModule(LevelData& level) {
   std::vector<Module> pool = DueModules(level, FreegameTier::SECONDARY);
   // Once its weather is known, so is its hour.
   const bool isNight =
-      StoryModule::NightWanted(level, level.dutyNumber).value_or(level.weatherData ? level.isNight : !level.isNight);
+      LevelDataHelper::NightWanted(level.dutyNumber, level.weatherData ? level.isNight : !level.isNight);
   const DutyConditions duty = ConditionsOfComingDuty(level, isNight);
   std::erase_if(pool, [&](const Module& module) {
     return !GetsItsHours(*module, level, isNight) || !GetsItsWeather(*module, duty);

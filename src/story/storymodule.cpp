@@ -11,6 +11,7 @@
 #include "level/mails.h"
 #include "level/objectives.h"
 #include "level/playthrough.h"
+#include "level/story.h"
 #include "level/weather.h"
 #include "mails/mails.h"
 #include "script/script.h"
@@ -144,6 +145,10 @@ void StoryModule::UnsetHandlers() {
 void StoryModule::ManagementStarted(int dutyNumberToStart) {
   if (std::exchange(preparedDuty, dutyNumberToStart) == dutyNumberToStart) return;
   const int offset = dutyNumberToStart - startedOnDutyNumber;
+  const StoryModule* first = LevelDataHelper::StoryModuleWhichChangedTimeOfDay(dutyNumberToStart);
+  if (const auto wish = WantsNight(dutyNumberToStart); first && wish && wish != first->WantsNight(dutyNumberToStart))
+    engine::LogWarning(
+        Format("Story module {0} want to set diffrent time of day then sm {1}, the day will be set", id, first->id));
   for (const DutyWeatherSpecification& weather : weatherSpecification) {
     if (!weather.dutyDays)
       engine::LogError("StoryModule weather.DutyDays == null");
@@ -153,20 +158,10 @@ void StoryModule::ManagementStarted(int dutyNumberToStart) {
   RunScripts(ScriptedEventMode::MANAGEMENT, offset);
 }
 
-std::optional<bool> StoryModule::NightWanted(const LevelData& level, int dutyNumber) {
-  const StoryModule* first = nullptr;
-  bool isNight = false;
-  for (const auto& module : level.storyModulesList) {
-    if (!module->IsInProgress()) continue;
-    for (const auto& wanted : EntriesOfDay(module->timeOfDaySpecification, dutyNumber - module->startedOnDutyNumber)) {
-      if (first && wanted.isNight != isNight)
-        engine::LogWarning(Format("Story module {0} want to set diffrent time of day then sm {1}, the day will be set",
-                                  module->id, first->id));
-      isNight = wanted.isNight && (!first || isNight);
-      if (!first) first = module.get();
-    }
-  }
-  return first ? std::optional(isNight) : std::nullopt;
+std::optional<bool> StoryModule::WantsNight(int dutyNumber) const {
+  const auto wishes = EntriesOfDay(timeOfDaySpecification, dutyNumber - startedOnDutyNumber);
+  if (!IsInProgress() || wishes.empty()) return std::nullopt;
+  return std::ranges::all_of(wishes, &TimeOfDaySpecification::isNight);
 }
 
 void StoryModule::LoadingFinished(int dutyNumberToStart) {

@@ -13,7 +13,6 @@
 namespace corvantis {
 
 class GenericObjective;
-class LevelData;
 class RunningEvent;
 
 enum class CompletionState { UNKNOWN, IN_PROGRESS, COMPLETED, FAILED };
@@ -39,8 +38,7 @@ class StoryModule : public ScriptContext, public engine::Subscriber {
   void UnsetHandlers();
 
   bool IsInProgress() const { return completionState == CompletionState::IN_PROGRESS; }
-  // Whether running stories want a duty by night, if they care; by day where two disagree.
-  static std::optional<bool> NightWanted(const LevelData& level, int dutyNumber);
+  std::optional<bool> WantsNight(int dutyNumber) const;  // none: it isn't running, or doesn't care
   // The calls that it has scheduled for the running duty.
   int GetCallCount() const;
   // For developers: "event_vip [corvantis::VipEvent, c:1]".

@@ -229,7 +229,7 @@ TEST_F(StoryTest, ModulesThatDisagreeGetDayAndOnlyOneMakesTheWeather) {
   LogRecord log;
   PlayDuty();
   EXPECT_TRUE(!Level().isNight && hasIncidentsOf(IncidentTagType::Day));
-  EXPECT_THAT(log.lines, Contains(HasSubstr("light want to set diffrent time of day then sm dark")));
+  EXPECT_THAT(log.lines, Contains(HasSubstr("light want to set diffrent time of day then sm dark")).Times(1));
 }
 
 TEST_F(StoryTest, FreePlayOffersWhatThePlayerAllowsAndTheLevelIsReadyFor) {

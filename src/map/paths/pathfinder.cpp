@@ -16,6 +16,7 @@ constexpr int STEPS_TO_BEGIN = 30;
 // While many wait, a route that is a little longer than the best will do.
 constexpr size_t LONG_QUEUE = 16;
 constexpr double HASTE_IN_A_QUEUE = 1.3;
+constexpr double LONGEST_DELAY = 1;  // real seconds
 
 // A house beside a one-way road, such as the ramp of a bridge, may be reached sooner from the street behind it.
 constexpr float BESIDE_THE_ROAD = 0.02f, NEXT_STREET = 0.25f;
@@ -59,13 +60,15 @@ std::shared_ptr<const Path> PathFinder::StartPathToNearest(Vector3 start,
               .rules = rules});
 }
 
-// Looking for the nearest place takes many times as long as a route, so it waits until all have theirs.
+// Looking for the nearest place takes many times as long as a route, so routes overtake it for a while.
 std::shared_ptr<const Path> PathFinder::Ask(Path question) {
   ++counters.started;
   question.askedAt = engine::TheClock().Time();
   auto place = questions_.end();
-  if (!question.suits)
-    while (place > questions_.begin() + isSearching_ && place[-1]->suits) --place;
+  const auto isOvertaken = [&](const Path& other) {
+    return !question.suits && other.suits && question.askedAt - other.askedAt < LONGEST_DELAY;
+  };
+  while (place > questions_.begin() + isSearching_ && isOvertaken(*place[-1])) --place;
   return *questions_.insert(place, std::make_shared<Path>(std::move(question)));
 }
 

@@ -50,4 +50,17 @@ void StoryModuleCustomize(LevelData& level, const std::map<std::string, bool>& d
     if (!SetDeactivated(level, id, isOff)) engine::Log("shoud not hapend searching story module item.key=" + id);
 }
 
+const StoryModule* StoryModuleWhichChangedTimeOfDay(int dutyNumber) {
+  const auto& modules = Level().storyModulesList;
+  const auto cares = [=](const auto& module) { return module->WantsNight(dutyNumber).has_value(); };
+  const auto first = std::ranges::find_if(modules, cares);
+  return first == modules.end() ? nullptr : first->get();
+}
+
+bool NightWanted(int dutyNumber, bool ifNoneCares) {
+  const auto wantsDay = [=](const auto& module) { return module->WantsNight(dutyNumber) == false; };
+  return StoryModuleWhichChangedTimeOfDay(dutyNumber) ? std::ranges::none_of(Level().storyModulesList, wantsDay)
+                                                      : ifNoneCares;
+}
+
 }  // namespace corvantis::LevelDataHelper

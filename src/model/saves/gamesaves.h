@@ -52,8 +52,8 @@ void Save(std::string name, bool isAutoSave, Done done = {},
 void Autosave(Done done = {}, std::source_location caller = std::source_location::current());
 // The same, but a game that was loaded beside another's autosave leaves that alone until something is done in it.
 void AutosaveChanges(Done done = {}, std::source_location caller = std::source_location::current());
-// From now on the autosave of this game isn't offered to be continued.
-void MarkAsWon(const LevelData& level);
+// What there is of the game that began then isn't offered to be continued any more.
+void MarkAsWon(int64_t startDateTs);
 // By the running game, if it were autosaved now.
 bool WouldBeReplaced(const SaveData& entry);
 // Keeps the last save of a game that was continued from the main menu, once.

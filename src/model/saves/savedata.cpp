@@ -33,7 +33,7 @@ void SaveData::Describe(engine::Members<SaveData>& m) {
   m("isAutoSave", &S::isAutoSave)("problemWhenRead", &S::problemWhenRead)("isoCode", &S::isoCode);
   m("cityName", &S::cityName)("createNewSave", &S::createNewSave)("saveVersion", &S::saveVersion);
   m("isScenario", &S::isScenario)("number", &S::number)("checksum", &S::checksum)("stamp", &S::stamp);
-  m("playersSave", &S::playersSave)("isWon", &S::isWon);
+  m("playersSave", &S::playersSave)("isWon", &S::isWon)("begun", &S::begun);
 }
 
 bool SaveData::IsValid() const { return !IsLaterVersion(saveVersion) && fileName != GameSaves::BACKUP_FILE; }

@@ -19,6 +19,7 @@ struct SaveData {
   std::string fileName;  // without folder and ending
   int64_t dateTimestamp = 0;
   int64_t number = 0;  // higher than that of every earlier save, whatever the clock said
+  int64_t begun = 0;   // LevelData::startDateTs, which all saves of a game share
   std::string country, region;
   float lon = 0, lat = 0;
   bool isCampane = false;

@@ -46,14 +46,6 @@ std::string StampOf(const fs::path& save) {
   return engine::Format("{0} {1}", fs::file_size(save), fs::last_write_time(save).time_since_epoch().count());
 }
 
-// Saves are numbered by the clock. It may have gone back since the last one, and another computer's may be a day ahead;
-// but a file from elsewhere can claim any time.
-int64_t HighestBelievable() {
-  const engine::DateTime now = engine::TheClock().Now();
-  return std::clamp(ReadOwnSaves().lastNumber, ToTicks(now + std::chrono::days(1)),
-                    ToTicks(now + std::chrono::years(100)));
-}
-
 // Of a file that was copied, or whose info is missing.
 SaveData RenewInfo(const fs::path& save, std::string_view saveText, SaveData info) {
   info.fileName = save.stem();  // the files may have been renamed
@@ -69,11 +61,20 @@ std::shared_ptr<SaveData> ParseInfo(const fs::path& save) {
   return info;
 }
 
-// Copied, or written by a game that crashed before it wrote the info.
+int64_t BegunIn(std::string_view saveText) {
+  constexpr std::string_view NAME = R"("startDateTs":)";
+  int64_t begun = 0;
+  if (const size_t found = saveText.find(NAME); found != saveText.npos)
+    std::from_chars(saveText.data() + found + NAME.size(), saveText.data() + saveText.size(), begun);
+  return begun;
+}
+
+// Copied, or written by an earlier version, or by a game that crashed before it wrote the info.
 std::optional<SaveData> AdoptInfo(const fs::path& save, std::string_view text) try {
   if (!fs::exists(InfoPath(save))) return std::nullopt;
   const auto info = ParseInfo(save);
   const bool isOfThis = !info->problemWhenRead && info->checksum == Crc32::Of(text);
+  info->begun = BegunIn(text);
   return isOfThis ? std::optional(RenewInfo(save, text, *info)) : std::nullopt;
 } catch (const std::exception& failure) {
   engine::LogException(failure);
@@ -139,7 +140,8 @@ bool IsListed(std::string_view name) {
 std::vector<SaveData> Entries() {
   std::vector<SaveData> list;
   size_t unreadable = 0;
-  const int64_t highest = HighestBelievable();
+  // Saves are numbered by the clock, which may have been wrong by years, then or now. What claims more is the oldest.
+  const int64_t highest = ToTicks(engine::TheClock().Now() + std::chrono::years(100));
   for (const fs::path& file : SaveFiles()) {
     SaveData& save = list.emplace_back(EntryOf(file, unreadable));
     if (save.number > highest) save.number = 1;
@@ -163,8 +165,7 @@ bool HasEndedCampaign(const SaveData& save) {
 // Earlier versions marked no more than the last autosave of a game that was won.
 void MarkEarlierWins(const std::vector<SaveData>& list) {
   for (const SaveData& save : list)
-    if (save.isWon || HasEndedCampaign(save))
-      if (const auto level = ReadSave(PathOf(save))) MarkAsWon(*level);
+    if (save.isWon || HasEndedCampaign(save)) MarkAsWon(save.begun);
   Writes().Add([] { ChangeOwnSaves([](OwnSaves&) {}); });
 }
 
@@ -203,6 +204,7 @@ SaveData InfoOf(const LevelData& level, std::string name, bool isAutoSave, engin
   SaveData info{.fileName = std::move(name),
                 .dateTimestamp = ToTicks(time),
                 .number = !isAutoSave && level.playersSave ? level.playersSave : ToTicks(time),
+                .begun = level.startDateTs,
                 .country = UNKNOWN_DATA,
                 .region = UNKNOWN_DATA,
                 .isCampane = level.campaignData.isCampaignPlay,
@@ -232,13 +234,12 @@ void WriteInfo(const fs::path& save, uint32_t checksum, SaveData info) {
 }
 
 // Nor does anybody want to go on from the middle of a game that he has won since.
-void MarkAsWon(const LevelData& level) {
-  const auto mark = [begun = std::to_string(level.startDateTs)](const fs::path& save) {
-    const std::string text = engine::ReadFile(save, LARGEST_SAVE);
-    if (text.find(begun) == std::string::npos) return;
+void MarkAsWon(int64_t startDateTs) {
+  const auto mark = [=](const fs::path& save) {
     const auto info = ParseInfo(save);
+    if (info->begun != startDateTs) return;
     info->isWon = true;
-    if (info->checksum == Crc32::Of(text)) WriteInfo(save, info->checksum, *info);
+    engine::WriteFile(InfoPath(save), Serializer::ObjectToJsonFast(*info));
   };
   Writes().Add([mark] {
     for (const fs::path& save : ListedFiles()) engine::Guarded([&] { mark(save); });

@@ -52,7 +52,6 @@ struct OwnSaves {
     int unsavedDuties = 0;  // when it was kept: those that were played here
   };
 
-  int64_t lastNumber = 0;  // of the save that was written last
   std::map<std::string, Kept> kept;
 };
 std::filesystem::path OwnSavesFile();

@@ -33,6 +33,7 @@ engine::Routine FireTask::Drive(engine::Vector3 target, bool& arrived, std::func
   if (auto* onRoads = dynamic_cast<RoadMoveTask*>(move.get()))
     onRoads->checkLastNodeDistance = false, onRoads->way = way_;
   step_ = move;
+  unit_.squad->isInBase = false;
   unit_.sirenOn = true;
   unit_.SetStatus(status);
   engine::Routine driving = move->Execute();

@@ -7,7 +7,7 @@
 namespace corvantis {
 
 // Something that is done over time, a step a frame, by a TaskExecuter. It is either ended or aborted, never both,
-// though an aborted one may be queued again; one that is dropped before its turn hears nothing, so whatever it holds
+// though one that was interrupted begins anew; one that is dropped before its turn hears nothing, so whatever it holds
 // must go with its destructor.
 class ITask : public engine::Subscriber {
  public:

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/base/clock.h"
 #include "engine/scene/world.h"
 #include "map/paths/closestpoint.h"
 #include "map/paths/path.h"
@@ -29,6 +30,14 @@ class PathFinderTest : public testing::Test {
     Node(5).tag = 2;
   }
   CityPointNode& Node(int index) { return finder.graphs[0]->Nodes()[index]; }
+  // Looking for a way there, everything else is looked at in vain.
+  Vector3 CloseOff(int junction) {
+    const PathGraph& graph = *finder.graphs[0];
+    for (const auto& exit : graph.ExitsOf(graph.IndexOf(Node(junction))))
+      for (int node : {exit.to, exit.bends.first})
+        if (node >= 0) Node(node).walkable = false;
+    return Node(junction).position;
+  }
 
   PathFinder finder;
 };
@@ -140,14 +149,10 @@ TEST_F(PathFinderTest, AHouseBesideTheRampOfABridgeIsReachedFromItsStreet) {
 
 TEST_F(PathFinderTest, ALargeCityTakesSeveralFrames) {
   finder.graphs = {StreetGrid(300, 300, 2).Graph()};
-  // Behind a blocked junction everything is looked at in vain.
-  CityPointNode& target = Node(80 * 300 + 80);
-  for (const auto& exit : finder.graphs[0]->ExitsOf(finder.graphs[0]->IndexOf(target)))
-    for (int node : {exit.to, exit.bends.first})
-      if (node >= 0) Node(node).walkable = false;
-  const auto hard = finder.StartPath({0, 0, 0}, target.position);
+  const Vector3 target = CloseOff(80 * 300 + 80);
+  const auto hard = finder.StartPath({0, 0, 0}, target);
   const auto easy = finder.StartPath({5, 0, -5}, {6, 0, -6});
-  const auto dropped = std::weak_ptr(finder.StartPath({0, 0, 0}, target.position));
+  const auto dropped = std::weak_ptr(finder.StartPath({0, 0, 0}, target));
   finder.Update();
   EXPECT_FALSE(hard->isDone);
   int frames = 1;
@@ -173,6 +178,19 @@ TEST_F(PathFinderTest, ARouteWaitsOnlyForTheSearchThatHasBegun) {
   EXPECT_FALSE(searches.at(3)->isDone);
   for (int frame = 0; frame < 99; ++frame) finder.Update();
   EXPECT_TRUE(searches.back()->isDone);
+}
+
+TEST_F(PathFinderTest, RoutesThatKeepComingDontHoldUpASearchForEver) {
+  finder.graphs = {StreetGrid(100, 100, 2).Graph()};
+  const Vector3 target = CloseOff(50 * 100 + 50);
+  std::vector<std::shared_ptr<const Path>> routes{finder.StartPath({0, 0, 0}, target)};
+  const auto search = finder.StartPathToNearest({5, 0, -5}, [](const CityPointNode&) { return true; });
+  for (int frame = 0; frame < 300 && !search->isDone; ++frame) {
+    engine::TheClock().Advance(0.03);
+    for (int i = 0; i < 4; ++i) routes.push_back(finder.StartPath({0, 0, 0}, target));
+    finder.Update();
+  }
+  EXPECT_TRUE(search->isDone);
 }
 
 TEST_F(PathFinderTest, UnitsPreferRoadsToOpenGround) {

@@ -99,7 +99,7 @@ TEST_F(GreatFire, EnginesSentIntoTheFlamesFightThemUntilTheyAreOut) {
   bool anyIdles = false;
   PlayUntil([&] {
     for (const Unit* unit : engines) {
-      if (Distance(unit->Position(), street) < 3 * grid.CellSize()) gotThere.insert(unit);
+      if (!unit->squad->isInBase && Distance(unit->Position(), street) < 3 * grid.CellSize()) gotThere.insert(unit);
       anyIdles |= !unit->CurrentTask();
     }
     return IsOut();

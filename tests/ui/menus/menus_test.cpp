@@ -206,7 +206,7 @@ TEST_F(Menus, ACampaignThatIsWonIsNotOfferedToBeContinued) {
 
   for (const auto& info : engine::ListFiles(GameSaves::GetSaveDirectory(), ".info.json")) {
     std::string text = engine::ReadFile(info);
-    text.replace(text.find("isWon"), 5, "older");
+    for (const char* later : {"\"isWon", "\"begun", "\"stamp"}) text.replace(text.find(later), 6, "\"older");
     engine::WriteFile(info, text);
   }
   std::filesystem::remove(engine::GameFolders().user / "Config/ownSaves.json");

@@ -83,7 +83,8 @@ void MapPointer::AddSpots(std::vector<engine::PointerSpot>& spots) const { Click
 // A mark under a resting pointer stays the one that is meant, also while another passes over it.
 Clickable* MapPointer::Under(engine::Vector2 screen) const {
   Clickable *top = Clickable::At(screen), *own = objectOnCursor_;
-  const bool isCovered = top && own && own->IsActive() && own->GetOrder() == top->GetOrder() && own->Covers(screen);
+  const bool isCovered =
+      top && own && own->IsActive() && own->Covers(screen) && own->GetOrderAt(screen) == top->GetOrderAt(screen);
   return isCovered && Clickable::At(lastScreen_) != own ? own : top;
 }
 

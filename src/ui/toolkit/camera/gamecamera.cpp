@@ -72,8 +72,9 @@ bool GameCamera::IsTagUnderPointer() const {
 }
 
 bool GameCamera::IsMouseOverCity() const {
-  const Clickable* mark = Clickable::At(PointerPosition());
-  return FingersDown().empty() || !mark || mark->GetOrder() == Clickable::Order::DISTRICT;
+  const engine::Vector2 pointer = PointerPosition();
+  const Clickable* mark = Clickable::At(pointer);
+  return FingersDown().empty() || !mark || mark->GetOrderAt(pointer) >= Clickable::Order::BESIDE_SCENE;
 }
 
 bool GameCamera::TakesInput() const { return IsInitialized() && Cam().IsEnabled() && !DisableMoving(); }
