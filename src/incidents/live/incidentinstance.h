@@ -51,6 +51,7 @@ class IncidentInstance final : public engine::Subscriber, public std::enable_sha
   bool isRandom = false;                               // no story, event or call has asked for it
 
   std::string Title() const;
+  std::string reportTitle;  // what the player has called one of its scenes
   // A text of content, in the wording in which this one came: "key.2" and so on where it exists, else "key".
   std::string TextOf(const std::string& key) const { return TextIn(wording, key); }
   static std::string TextIn(int wording, const std::string& key);

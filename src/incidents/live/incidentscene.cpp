@@ -118,8 +118,10 @@ void IncidentScene::Solve(bool immediate) {
 
 void IncidentScene::SetReport(SceneType needs, const std::string& title, std::string description) {
   presetSceneType = needs;
-  if (!title.empty()) name = title;
   presetDescription = std::move(description);
+  if (title.empty()) return;
+  name = title;
+  if (const auto own = incident.lock()) own->reportTitle = title;
 }
 
 void IncidentScene::Ignore(bool immediate) {

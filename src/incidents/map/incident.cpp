@@ -52,7 +52,7 @@ void Incident::Init(std::shared_ptr<IncidentInstance> instance) {
 }
 
 std::string Incident::Title() const {
-  if (!reportTitle.empty()) return reportTitle;
+  if (!incidentInstance->reportTitle.empty()) return incidentInstance->reportTitle;
   if (!incidentInstance->type->dialog) return incidentInstance->Title();
   return HasScenes() ? scenes.front()->ShowedTitle() : LXManager::Get("text.descriptions.CALL");
 }

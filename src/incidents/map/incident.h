@@ -44,7 +44,6 @@ class Incident final : public engine::Component {
 
   // As the incidents list names it, also where its only scene has another name.
   std::string Title() const;
-  std::string reportTitle;  // what the player has called one of its scenes
   bool HasScenes() const { return !scenes.empty(); }
   bool HasEnded() const { return ended_; }
   bool IsBigFire() const;

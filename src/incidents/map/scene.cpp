@@ -189,7 +189,6 @@ void Scene::UpdateSceneTypeView() {
 void Scene::SetReport(SceneType type, const std::string& newTitle, std::string newDescription) {
   sceneType = type;
   incidentScene->SetReport(type, newTitle, std::move(newDescription));
-  if (incident && !incidentScene->name.empty()) incident->reportTitle = incidentScene->name;
   UpdateSceneTypeView();
   UpdateSceneIcon();
 }

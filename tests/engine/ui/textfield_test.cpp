@@ -36,6 +36,18 @@ class TextFieldTest : public WidgetTest {
   Subscriber recorder_;
 };
 
+TEST_F(TextFieldTest, WhoWritesSeesTheWholeField) {
+  Build(
+      "<ScrollView style='scrollView' left='100' top='100' width='200' height='300'>"
+      "  <Column name='content' left='0' right='0' top='0'>"
+      "    <Rectangle height='250'/><TextField name='notes' style='field' height='100'/></Column></ScrollView>");
+  PointAt(200, 380);
+  Press(true), Press(false);
+  EXPECT_EQ(Place("notes"), "100 350 200 100");  // still under the pointer
+  Type("a");
+  EXPECT_EQ(Place("notes"), "100 300 200 100");
+}
+
 TEST_F(TextFieldTest, ItsRulesHoldBeforeItIsFirstShown) {
   Build("<TextField name='note' style='field' active='false' hasLines='true' limit='3'/>");
   Part<TextField>("note").SetText("a\nbc");

@@ -862,7 +862,7 @@ TEST_F(DutyMap, AnIncidentsRowBearsItsNameUntilThePlayerGivesAnother) {
   EXPECT_EQ(TextOf("incidentsPage/title"), scene.incidentInstance->Title());
   for (const std::string title : {"Elderly woman found", ""}) {
     scene.SetReport(scene.sceneType, title, "");
-    CallReport::sceneTitleFromReportChange(scene);
+    CallReport::sceneTitleFromReportChange(*scene.incidentScene);
     EXPECT_EQ(TextOf("incidentsPage/title"), "Elderly woman found");
   }
 }

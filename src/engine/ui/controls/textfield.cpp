@@ -4,6 +4,7 @@
 #include "engine/graphics/window.h"
 #include "engine/input/clipboard.h"
 #include "engine/ui/controls/fieldtext.h"
+#include "engine/ui/controls/scrollview.h"
 #include "engine/ui/graphics/text.h"
 
 namespace engine {
@@ -44,7 +45,9 @@ void TextField::Show() {
   if (auto* shown = Object().Get<FieldText>()) shown->Show(edit_, placeholder_, HasKeyboard());
 }
 
+// Not yet when it is pressed, or it would scroll away from under the pointer.
 void TextField::Edited(bool changed) {
+  ScrollView::Reveal(Object());
   Show();
   if (changed) Changed(edit_.Text());
 }

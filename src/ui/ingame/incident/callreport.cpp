@@ -66,7 +66,7 @@ void CallReport::SaveReport() {
   AchievementsGranter::NotifyCallReportSaved(
       {data_->GetIncidentId(), data_->id, data_->isCallerScene, title, description});
   Saved();
-  if (onMap_) sceneTitleFromReportChange(*onMap_);
+  sceneTitleFromReportChange(*data_);
 }
 
 }  // namespace corvantis

@@ -26,7 +26,7 @@ class CallReport final : public engine::Component {
   void OpenReport(std::shared_ptr<IncidentScene> data, Scene* onMap);
   void CloseReport();
   engine::Event<> Saved;
-  static inline GameEvent<const Scene&> sceneTitleFromReportChange{"sceneTitleFromReportChange"};  // of one on the map
+  static inline GameEvent<const IncidentScene&> sceneTitleFromReportChange{"sceneTitleFromReportChange"};
 
  private:
   void Created() override;

@@ -265,8 +265,8 @@ void IncidentInfo::ShowDetails() {
           scene_ && !scene_->incidentScene->isCallerScene ? scene_->incidentScene->presetDescription : "");
   // A call's scripts write into the report how the matter ends, which nobody knows before a squad has been there.
   const bool isUntold = scene_ && scene_->incidentScene->isCallerScene && !scene_->playerReacted;
-  const bool mayTell = scene_ && !IsTalking() && CurrentPage() != Page::DISTRICT;
-  const std::string lastAar = mayTell && !isUntold ? scene_->incidentScene->lastAar : "";
+  const bool mayTell = scene_ && !isUntold && !IsTalking() && CurrentPage() != Page::DISTRICT;
+  const std::string lastAar = mayTell ? scene_->incidentScene->lastAar : "";
   Part(Object(), "aarRow").SetActive(mayTell);  // also while it is empty, so that no button moves with the first line
   Part<engine::CanvasGroup>(Object(), "aarRow").SetAlpha(lastAar.empty() ? 0 : 1);
   SetText(Object(), "lastAar", lastAar);

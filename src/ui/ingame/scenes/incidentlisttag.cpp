@@ -64,8 +64,8 @@ void IncidentListTag::OnSetupElementData() {
   incident.OnSceneSpawnedAction.Add(Binding(), [this](Scene& scene) { Watch(scene), UpdateElementData(); });
   for (const auto& scene : incident.scenes) Watch(*scene);
   if (const auto& call = incident.incidentInstance->conversation) RefreshOn(call->OnSetLocation);
-  CallReport::sceneTitleFromReportChange.Add(Binding(), [this](const Scene& scene) {
-    if (scene.incident == Element()) UpdateElementData();
+  CallReport::sceneTitleFromReportChange.Add(Binding(), [this](const IncidentScene& scene) {
+    if (Element() && scene.incident.lock() == Element()->incidentInstance) UpdateElementData();
   });
   line_->shine->Play();
 }
@@ -112,7 +112,7 @@ bool IncidentListTag::IsLocating() const {
 
 std::string IncidentListTag::Title() const {
   const Incident& incident = *Element();
-  const bool isUnknown = IsLocating() && incident.reportTitle.empty();
+  const bool isUnknown = IsLocating() && incident.incidentInstance->reportTitle.empty();
   return (isUnknown ? LXManager::Get("text.descriptions.LOCALIZING") + " " : "") + incident.Title();
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
+#include "engine/input/input.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/text.h"
@@ -80,7 +81,10 @@ REGISTER_TYPE(StartDutyBar);
 void StartDutyBar::Created() {
   ManagementController& controller = ManagementController::Current();
   RefreshOn(controller.panels.PanelsHidden, controller.UIToggled, LevelDataHelper::CareerPointsUpdated);
-  ButtonAssignment::Assign(*startDeploymentButton_, &StartDutyBar::Start);
+  ButtonAssignment::Assign(*startDeploymentButton_, [this] {
+    Start();
+    engine::Input::Current().sight.Renew(startDeploymentButton_->Object());  // a double click only deploys
+  });
   ButtonAssignment::Assign(*goToDuty_, [&controller] { controller.ChangeViewOnly(false); });
 }
 
