@@ -3,15 +3,13 @@
 
 #include <set>
 
-#include "config/simulationconfig.h"
 #include "devtools/autoplay/dutywatch.h"
 #include "incidents/live/incidentscene.h"
 #include "map/paths/path.h"
 #include "map/paths/pathfindingutils.h"
 #include "map/roads/roadgraph.h"
 #include "onsite/onsitescene.h"
-#include "simulation/fire/cityfire.h"
-#include "support/unitgame.h"
+#include "support/firegame.h"
 #include "units/command/baseorders.h"
 #include "units/movement/movetask.h"
 #include "units/orders/escapefrombigfiretask.h"
@@ -23,21 +21,9 @@
 namespace corvantis {
 namespace {
 
-class GreatFire : public testing::Test, public UnitGame {
+class GreatFire : public testing::Test, public FireGame {
  protected:
-  explicit GreatFire(std::string_view city = "aachen") : UnitGame(city) {}
-  // Burns two dozen cells of a wood, and goes on spreading.
-  void Burn() {
-    Config::instance().devConfig.bigFire->spawnChance = 0;
-    StartQuietDuty();
-    *Game().weather = WeatherForecast::DEFAULT_CONDITIONS;
-    const engine::Vector2Int woods = grid.MostFlammableCell();
-    ASSERT_TRUE(fire.AddFire(woods));
-    for (const engine::Vector2Int cell : grid.FireGridCellsInRange(woods, 12))
-      if (grid.BurningTiles().size() < 25 && grid[cell].hasRoad && grid[cell].fuel > 1)
-        grid.Ignite(cell, CityFire::START_FIRE);
-    PlayFor(60);
-  }
+  using FireGame::FireGame;
   // Of a wood, and it doesn't spread.
   engine::Vector2Int BurnOneCell() {
     StartQuietDuty();
@@ -78,8 +64,6 @@ class GreatFire : public testing::Test, public UnitGame {
   }
   bool IsOut() const { return grid.BurningTiles().empty(); }
 
-  CityFire& fire = *CityFire::Current();
-  BigFireGrid& grid = fire.Grid();
   std::vector<std::string> said;
 
  private:
