@@ -21,7 +21,7 @@ constexpr double LISTS_INTERVAL = 0.25;  // progress goes on without an event
 constexpr float STAGE_ASPECT = OnsiteScene::ONSITE_W / OnsiteScene::ONSITE_H;
 // Flatter, the ground would cover less than four fifths of the width.
 constexpr float LEAST_HEIGHT = 0.8f * OnsiteScene::ONSITE_H / StagePictures::GROUND.width;
-constexpr float LISTS_ROOM = 140;  // below the stage, which yields as far as it can: for the first squad with its crew
+constexpr float LISTS_ROOM = 240;  // below the stage, which yields as far as it can: for a squad, and what it has to do
 
 }  // namespace
 
