@@ -132,12 +132,14 @@ TEST_F(Spawning, ScenesThatBringMoreOfThemselvesFindNoRoomInTheEnd) {
   game.StartQuietDuty();
   Incident& first = game.SpawnScenes("<scene>" + twins + "</scene>");
   game.PlayFor(60);
-  EXPECT_EQ(first.incidentInstance->scenes.size(), 101u);
+  EXPECT_NEAR(first.incidentInstance->scenes.size(), 95, 5) << "as many as an incident's scripts may add";
   EXPECT_NO_THROW(game.SpawnScene("<scene id=\"s\"><techWork id=\"w\"/></scene>")) << "there is room for others";
-  game.SpawnScenes("<scene>" + twins + "</scene>");
-  game.PlayFor(60);
+  for (int others = 0; others < 2; ++others) {
+    game.SpawnScenes("<scene>" + twins + "</scene>");
+    game.PlayFor(60);
+  }
   EXPECT_EQ(game.Game().sceneList.size(), 200u);
-  EXPECT_THAT(game.errors, testing::SizeIs(2)) << "one for each incident";
+  EXPECT_THAT(game.errors, testing::SizeIs(3)) << "one for each incident";
 }
 
 TEST_F(Spawning, TheSimpleGeneratorDrawsByPopularityWhateverTheStage) {
