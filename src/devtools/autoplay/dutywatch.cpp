@@ -70,7 +70,7 @@ bool DutyWatch::WaitsAtAFire(const Unit& unit, Seen& seen) {
   const auto* order = dynamic_cast<const ITaskWithDestination*>(unit.CurrentTask());
   const auto target = order ? order->GetDestination() : std::nullopt;
   if (!target) return false;
-  return !seen.way.IsOpen(unit, *target);
+  return !seen.way.Look(unit, *target);
 }
 
 void DutyWatch::Check() {

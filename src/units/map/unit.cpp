@@ -226,7 +226,7 @@ void Unit::ReportStatus() {
   const auto line = LineOf(*this);
   if (!line) return;
   const bool isAnswer = *line != RadioLine::STUCK && *line != RadioLine::CHASE_STARTED;
-  if (!isAnswer || !CurrentTask() || !std::exchange(CurrentTask()->isAcknowledged, true)) TellOnRadio(*line);
+  if (!isAnswer || !CurrentTask() || std::exchange(CurrentTask()->owesAnswer, false)) TellOnRadio(*line);
 }
 
 }  // namespace corvantis

@@ -6,7 +6,7 @@ namespace corvantis {
 // Drives out of the flames.
 class EscapeFromBigFireTask final : public FireTask {
  public:
-  EscapeFromBigFireTask(Unit& unit, CityFire& fire) : FireTask(unit, fire) { isAcknowledged = true; }
+  EscapeFromBigFireTask(Unit& unit, CityFire& fire) : FireTask(unit, fire) { owesAnswer = false; }
   engine::Routine Execute() override;
 };
 

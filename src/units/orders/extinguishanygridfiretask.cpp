@@ -53,12 +53,12 @@ bool ExtinguishAnyGridFireTask::CheckExecutionConditions() {
   if (IsRefilling() || !ClearsTheWay()) return true;
   const auto* order = unit_.GetTaskExecuter().Order<ITaskWithDestination>();
   const auto target = order ? order->GetDestination() : std::nullopt;
-  return target && !watch_.IsOpen(unit_, *target);
+  return target && !watch_.Look(unit_, *target);
 }
 
 // It answers here, since one that stands at the flames already has no change of status to report.
 engine::Routine ExtinguishAnyGridFireTask::Execute() {
-  if (FollowScene() && HasWater() && !std::exchange(isAcknowledged, true)) unit_.TellOnRadio(RadioLine::GO_TO_INCIDENT);
+  if (FollowScene() && HasWater() && std::exchange(owesAnswer, false)) unit_.TellOnRadio(RadioLine::GO_TO_INCIDENT);
   while (FollowScene()) {
     if (!HasWater())
       co_await Refill();
@@ -70,7 +70,7 @@ engine::Routine ExtinguishAnyGridFireTask::Execute() {
   }
   if (!orderedTo_ || ClearsTheWay()) co_return;
   const auto drive = unit_.OrderTo(*orderedTo_);  // its flames were out before it came
-  drive->isAcknowledged = isAcknowledged;
+  drive->owesAnswer = owesAnswer;
   co_await Subtask(drive);
 }
 

@@ -18,7 +18,7 @@ engine::Routine ExtinguishGridFireTask::Execute() {
     co_await Spray();
     if (!HasWater()) {
       const auto refill = std::make_shared<RefillWaterTask>(unit_);
-      refill->isAcknowledged = true;  // it has said that its tank is empty
+      refill->owesAnswer = false;  // it has said that its tank is empty
       unit_.TryEnqueueTask(refill);
       co_return GoOnAtNearestFire(unit_.Position());
     }
@@ -44,7 +44,7 @@ std::optional<engine::Vector3> ExtinguishGridFireTask::FindNextPlace() const {
 void ExtinguishGridFireTask::GoOnAtNearestFire(engine::Vector3 place) {
   const auto fight = ExtinguishAnyGridFireTask::AtNearestScene(unit_, fire_, place);
   if (!fight) return;
-  fight->isAcknowledged = true;
+  fight->owesAnswer = false;
   unit_.TryEnqueueTask(fight);
 }
 

@@ -7,7 +7,7 @@ namespace corvantis {
 // and to go on at the nearest fire. It also goes on there when it was interrupted, and the unit has left its place.
 class ExtinguishGridFireTask final : public FireTask {
  public:
-  ExtinguishGridFireTask(Unit& unit, CityFire& fire) : FireTask(unit, fire) { isAcknowledged = true; }
+  ExtinguishGridFireTask(Unit& unit, CityFire& fire) : FireTask(unit, fire) { owesAnswer = false; }
   engine::Routine Execute() override;
 
  private:

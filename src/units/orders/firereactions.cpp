@@ -90,7 +90,7 @@ void ClearTheWay(Unit& unit, engine::Vector3 target) {
   if (unit.squad->WaterAmount() <= 0 || unit.GetTaskExecuter().Current<FireTask>()) return;
   const auto fight = FightAt(unit, target);
   if (!fight) return;
-  fight->isAcknowledged = true;
+  fight->owesAnswer = false;
   unit.DoFirst(fight);
 }
 

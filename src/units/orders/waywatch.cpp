@@ -16,7 +16,7 @@ float NextQuestion() { return TimeController::TimeSinceDutyStart() + TIME_BETWEE
 
 WayWatch::WayWatch() : nextLook_(NextQuestion()) {}
 
-bool WayWatch::IsOpen(const Unit& unit, engine::Vector3 target) {
+bool WayWatch::Look(const Unit& unit, engine::Vector3 target) {
   if (!way_ && TimeController::TimeSinceDutyStart() >= nextLook_)
     way_ = unit.GetMovePath(target), nextLook_ = NextQuestion();
   if (way_ && way_->isDone) {

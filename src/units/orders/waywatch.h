@@ -12,8 +12,8 @@ struct Path;
 class WayWatch {
  public:
   WayWatch();
-  // As it was when it last asked.
-  bool IsOpen(const Unit& unit, engine::Vector3 target);
+  // Asks where that is due, and tells whether a way led there when it last asked.
+  bool Look(const Unit& unit, engine::Vector3 target);
 
  private:
   std::shared_ptr<const Path> way_;  // asked for last

@@ -30,7 +30,7 @@ class ITask : public engine::Subscriber {
   // It only fills the time, like a patrol: any task that is queued puts an end to it.
   virtual bool GivesWay() const { return false; }
 
-  bool isAcknowledged = false;  // on the radio, or nobody has ordered it
+  bool owesAnswer = true;  // on the radio, to whoever has ordered it
 
  protected:
   // To be awaited: the conditions rest while it runs, and are asked again before this task goes on.
