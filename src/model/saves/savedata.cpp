@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "engine/base/type.h"
-#include "model/saves/gamesaves.h"
 #include "model/saves/savesfolder.h"
 
 namespace corvantis {
@@ -34,9 +33,10 @@ void SaveData::Describe(engine::Members<SaveData>& m) {
   m("cityName", &S::cityName)("createNewSave", &S::createNewSave)("saveVersion", &S::saveVersion);
   m("isScenario", &S::isScenario)("number", &S::number)("checksum", &S::checksum)("stamp", &S::stamp);
   m("playersSave", &S::playersSave)("isWon", &S::isWon)("begun", &S::begun);
+  m("unsavedDuties", &S::unsavedDuties);
 }
 
-bool SaveData::IsValid() const { return !IsLaterVersion(saveVersion) && fileName != GameSaves::BACKUP_FILE; }
+bool SaveData::IsValid() const { return !IsLaterVersion(saveVersion); }
 
 bool SaveData::IsKeptAutosave() const { return isAutoSave && fileName.find(GameSaves::KEPT) != std::string::npos; }
 
