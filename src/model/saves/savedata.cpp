@@ -1,7 +1,6 @@
 #include "model/saves/savedata.h"
 
-#include <algorithm>
-#include <charconv>
+#include <cstdio>
 #include <utility>
 
 #include "engine/base/type.h"
@@ -11,19 +10,15 @@ namespace corvantis {
 namespace {
 
 // "0.10" comes after "0.9".
-std::pair<int, int> PartsOf(std::string_view version) {
-  const size_t point = std::min(version.find('.'), version.size());
-  const auto number = [](std::string_view digits) {
-    int value = 0;
-    std::from_chars(digits.data(), digits.data() + digits.size(), value);
-    return value;
-  };
-  return {number(version.substr(0, point)), number(version.substr(std::min(point + 1, version.size())))};
+std::pair<int, int> PartsOf(const std::string& version) {
+  std::pair<int, int> parts;
+  std::sscanf(version.c_str(), "%9d.%9d", &parts.first, &parts.second);
+  return parts;
 }
 
 }  // namespace
 
-bool IsLaterVersion(std::string_view saveVersion) { return PartsOf(saveVersion) > PartsOf(SAVE_VERSION); }
+bool IsLaterVersion(const std::string& saveVersion) { return PartsOf(saveVersion) > PartsOf(SAVE_VERSION); }
 
 void SaveData::Describe(engine::Members<SaveData>& m) {
   using S = SaveData;

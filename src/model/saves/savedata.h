@@ -1,7 +1,6 @@
 #pragma once
 #include <cstdint>
 #include <string>
-#include <string_view>
 
 #include "engine/base/members.h"
 
@@ -9,7 +8,7 @@ namespace corvantis {
 
 inline constexpr const char* SAVE_VERSION = "0.1";
 // Earlier versions can be played on, later ones can't.
-bool IsLaterVersion(std::string_view saveVersion);
+bool IsLaterVersion(const std::string& saveVersion);
 
 // What the list of saves shows of one; it stands in a small file beside it.
 struct SaveData {
