@@ -136,7 +136,7 @@ class LevelData {
   // Checksum of what it was loaded from or autosaved last; none: a new game. It changes where files are written, and is
   // not saved.
   std::shared_ptr<std::optional<uint32_t>> onDisk = std::make_shared<std::optional<uint32_t>>();
-  std::optional<std::string> asLoaded;            // beside another autosave: see GameSaves::AutosaveChanges; not saved
+  std::optional<uint32_t> asLoaded;               // until it is saved: see GameSaves::AutosaveChanges; not saved itself
   bool FomContinue = false;                       // entered by "Continue", and no duty played since; not saved
   std::string saveCreateBy, saveCreateByPreLast;  // what wrote the last two saves
   bool createShortsSaveWitchOutBounds = false;    // neighbours that aren't played have no outlines there

@@ -83,10 +83,7 @@ Texts SaveNames() {
   Texts names;
   if (std::error_code none; !std::filesystem::is_directory(GameSaves::GetSaveDirectory(), none)) return names;
   for (const auto& file : engine::ListFiles(GameSaves::GetSaveDirectory(), ".json"))
-    if (const std::string name = file.filename().string(); !name.ends_with(GameSaves::INFO_ENDING) &&
-                                                           name != GameSaves::GLOBAL_PROGRESS_FILE &&
-                                                           name != GameSaves::SCENARIOS_FILE)
-      names.push_back(file.stem().string());
+    if (GameSaves::IsSaveFile(file.filename().native())) names.push_back(file.stem().string());
   return names;
 }
 

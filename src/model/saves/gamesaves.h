@@ -50,7 +50,7 @@ void Save(std::string name, bool isAutoSave, Done done = {},
 // Never throws: the game goes on. An autosave of another game, or of a later state of this one, stays in the list under
 // a name of its own.
 void Autosave(Done done = {}, std::source_location caller = std::source_location::current());
-// The same, but a game that was loaded beside another's autosave leaves that alone until something is done in it.
+// The same, but a game that was loaded isn't saved until something is done in it.
 void AutosaveChanges(Done done = {}, std::source_location caller = std::source_location::current());
 // What there is of the game that began then isn't offered to be continued any more.
 void MarkAsWon(int64_t startDateTs);

@@ -1,30 +1,24 @@
 #include "model/saves/savedata.h"
 
-#include <algorithm>
-#include <charconv>
+#include <cstdio>
 #include <utility>
 
 #include "engine/base/type.h"
-#include "model/saves/gamesaves.h"
 #include "model/saves/savesfolder.h"
 
 namespace corvantis {
 namespace {
 
 // "0.10" comes after "0.9".
-std::pair<int, int> PartsOf(std::string_view version) {
-  const size_t point = std::min(version.find('.'), version.size());
-  const auto number = [](std::string_view digits) {
-    int value = 0;
-    std::from_chars(digits.data(), digits.data() + digits.size(), value);
-    return value;
-  };
-  return {number(version.substr(0, point)), number(version.substr(std::min(point + 1, version.size())))};
+std::pair<int, int> PartsOf(const std::string& version) {
+  std::pair<int, int> parts;
+  std::sscanf(version.c_str(), "%9d.%9d", &parts.first, &parts.second);
+  return parts;
 }
 
 }  // namespace
 
-bool IsLaterVersion(std::string_view saveVersion) { return PartsOf(saveVersion) > PartsOf(SAVE_VERSION); }
+bool IsLaterVersion(const std::string& saveVersion) { return PartsOf(saveVersion) > PartsOf(SAVE_VERSION); }
 
 void SaveData::Describe(engine::Members<SaveData>& m) {
   using S = SaveData;
@@ -34,9 +28,10 @@ void SaveData::Describe(engine::Members<SaveData>& m) {
   m("cityName", &S::cityName)("createNewSave", &S::createNewSave)("saveVersion", &S::saveVersion);
   m("isScenario", &S::isScenario)("number", &S::number)("checksum", &S::checksum)("stamp", &S::stamp);
   m("playersSave", &S::playersSave)("isWon", &S::isWon)("begun", &S::begun);
+  m("unsavedDuties", &S::unsavedDuties);
 }
 
-bool SaveData::IsValid() const { return !IsLaterVersion(saveVersion) && fileName != GameSaves::BACKUP_FILE; }
+bool SaveData::IsValid() const { return !IsLaterVersion(saveVersion); }
 
 bool SaveData::IsKeptAutosave() const { return isAutoSave && fileName.find(GameSaves::KEPT) != std::string::npos; }
 

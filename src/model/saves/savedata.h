@@ -1,7 +1,6 @@
 #pragma once
 #include <cstdint>
 #include <string>
-#include <string_view>
 
 #include "engine/base/members.h"
 
@@ -9,7 +8,7 @@ namespace corvantis {
 
 inline constexpr const char* SAVE_VERSION = "0.1";
 // Earlier versions can be played on, later ones can't.
-bool IsLaterVersion(std::string_view saveVersion);
+bool IsLaterVersion(const std::string& saveVersion);
 
 // What the list of saves shows of one; it stands in a small file beside it.
 struct SaveData {
@@ -25,6 +24,7 @@ struct SaveData {
   bool isCampane = false;
   int dutyNumber = 0;
   int64_t playersSave = 0;  // of an autosave: see LevelData::playersSave
+  int unsavedDuties = 0;    // of a kept one: how many no save of the player's held
   bool isAutoSave = false;
   bool problemWhenRead = false;
   std::string isoCode;

@@ -33,10 +33,13 @@ std::string GetAutosaveFieldName(const LevelData& level) {
 
 std::filesystem::path GetSaveDirectory() { return engine::GameFolders().user / "Saves"; }
 
+bool IsSaveFile(std::string_view file) {
+  return file.find(".info") == file.npos && file != GLOBAL_PROGRESS_FILE && file != SCENARIOS_FILE;
+}
+
 std::filesystem::path GetSavePath(std::string_view name) {
   const std::string file = std::string(name) + ".json";
-  const bool taken = file.ends_with(INFO_ENDING) || file == GLOBAL_PROGRESS_FILE || file == SCENARIOS_FILE;
-  if (taken || !engine::IsPlainName(name) || !engine::IsPlainName(file))
+  if (!IsSaveFile(file) || !engine::IsPlainName(name) || !engine::IsPlainName(file))
     throw std::invalid_argument(engine::Format("'{0}' can't be the name of a save", name));
   return GetSaveDirectory() / file;
 }
