@@ -51,11 +51,12 @@ void OnsiteView::SetStage(OnsiteScene* stage) {
   leftEdge_ = StageSpace::ONE_ROW_EDGE;
 }
 
-// They are large. While a panel closes its last picture is still seen.
+// They are large, unlike the portraits, which have a name. While a panel closes its last picture is still seen.
 void OnsiteView::DropPictures() {
   if (stage_ || IsActive()) return;
   pictures_ = nullptr;
-  for (engine::Image* image : Object().GetAllInChildren<engine::Image>(true)) image->SetSprite(engine::Sprite());
+  for (engine::Image* image : Object().GetAllInChildren<engine::Image>(true))
+    if (image->SpriteName().empty()) image->SetSprite(engine::Sprite());
 }
 
 void OnsiteView::LateUpdate() {

@@ -3,6 +3,7 @@
 #include "calendar/timecontroller.h"
 #include "catalogue/vehicletype.h"
 #include "engine/files/folders.h"
+#include "engine/ui/graphics/image.h"
 #include "level/weatherforecast.h"
 #include "onsite/stage/stagecatalogue.h"
 #include "scenarios/dutystory.h"
@@ -45,6 +46,23 @@ TEST(OnsitePanel, UprightItsListsBeginInSight) {
   const engine::Rect squad = game.PlaceOf("squadList/row#1/state");
   EXPECT_GT(squad.y, game.PlaceOf("aarRow").Top());
   EXPECT_LT(squad.Top(), game.PlaceOf("OnsitePage/view").y);
+}
+
+TEST(OnsitePanel, WhoIsStillThereHasHisFaceWhenItOpensAgain) {
+  OnsiteGame game(Screens::ALL);
+  game.Stage(R"(<fireWork id="fire" properties="workAmount = 3000"/>)");
+  game.Send("re_engine");
+  const auto face = [&] { return game.Shown("OnsitePage/view/portrait/headImage").Get<engine::Image>()->SpriteName(); };
+  game.scene->OnClick({.showInfoPanel = true});
+  game.PlayUntil([&] { return game.Item("fire").WorkingMembers().size() == 4; });
+  game.Wait(0.6);
+  const std::string before = face();
+  EXPECT_NE(before, "");
+  game.Click("incidentInfo/closeButton");
+  game.Wait(1);
+  game.scene->OnClick({.showInfoPanel = true});
+  game.Wait(0.6);
+  EXPECT_EQ(face(), before);
 }
 
 TEST(OnsitePanel, OnlyWhoWontLastTheDutyIsCritical) {
