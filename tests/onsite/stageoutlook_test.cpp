@@ -78,6 +78,11 @@ TEST_F(OutlookPlay, ThoseAreMissingWithoutWhomTheyWontBeDoneInTime) {
       {R"(<injured properties="hp = 40; hpchange = 0.14"/>)", {"re_ambulance"}, NONE},
       {TRAPPED, {"re_ambulance"}, FIRE},
       {TRAPPED, {"re_ambulance", "re_engine"}, NONE},
+      {R"(<techWork id="props" properties="workAmount = 90; onlyFor = FIREFIGHTERS"/>
+          <techWork id="rubble" properties="workAmount = 90; blockedBy = props"/>
+          <injured properties="hp = 60; hpchange = 0.15; blockedBy = rubble"/>)",
+       {"re_ambulance"},
+       FIRE},
   };
   for (const auto& [elements, crews, missing] : CASES) {
     SCOPED_TRACE(elements);

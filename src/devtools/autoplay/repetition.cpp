@@ -13,16 +13,14 @@
 namespace corvantis {
 
 void Repetition::Look(const std::vector<engine::Ref<Incident>>& open) {
-  std::set<const Incident*> seen;
   std::set<std::string> types;
   for (const Incident* incident : open) {
-    seen.insert(incident);
     const std::string& type = incident->incidentInstance->type->id;
-    if (types.insert(type).second || seen_.contains(incident)) continue;
+    if (types.insert(type).second || std::ranges::count(seen_, incident, &engine::Ref<Incident>::Get)) continue;
     ++twins_;
     engine::Log("Open twice: " + type);
   }
-  seen_ = std::move(seen);
+  seen_ = open;
 }
 
 void Repetition::AddDuty(std::vector<IncidentOutcome> incidents) {

@@ -27,7 +27,7 @@ class Repetition {
   double Share(int repeated) const { return count_ > 0 ? 100.0 * repeated / count_ : 0; }
 
   int count_ = 0, repeatedTypes_ = 0, repeatedAddresses_ = 0, twins_ = 0;
-  std::set<const Incident*> seen_;                  // of those that are open
+  std::vector<engine::Ref<Incident>> seen_;         // of those that are open
   std::array<std::set<std::string>, 3> addresses_;  // by duty, the running one first
 };
 

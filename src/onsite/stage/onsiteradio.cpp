@@ -1,6 +1,7 @@
 #include "onsite/stage/onsiteradio.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "city/location.h"
 #include "config/config.h"
@@ -147,11 +148,8 @@ void OnsiteRadio::CheckDoctor(const IncidentInjured& patient, const TeamMemberOb
 }
 
 void OnsiteRadio::SquadLeft(const SquadObject& squad) {
-  for (auto& [need, squads] : noticedBy_) {
-    if (!std::erase(squads, &squad)) continue;
-    urgentlyAt_.erase(need);
-    if (!squads.empty() && IsMissing(need)) squads.front()->TellOnRadio(REQUESTS[need]);
-  }
+  for (auto& [need, squads] : noticedBy_)
+    if (std::erase(squads, &squad) && !squads.empty() && IsMissing(need)) squads.front()->TellOnRadio(REQUESTS[need]);
 }
 
 void OnsiteRadio::SceneTypeChanged(SceneType oldType, SceneType newType) {
@@ -170,35 +168,33 @@ void OnsiteRadio::TellCantLeaveInjured(Unit& speaker) {
 
 bool OnsiteRadio::MayAskForOthers() const { return !stage_.IsSearchScene() && !stage_.IsScenario(); }
 
-// A crew that a dispatcher commands leaves the call to the player's own.
+// A crew that a dispatcher commands leaves the call to the player's own. After an urgent one nobody needs to ask in the
+// ordinary way.
 void OnsiteRadio::Update() {
   const auto caller = std::ranges::find_if(
       stage_.squads, [](const SquadObject* squad) { return squad->unit && !squad->unit->ControlledByDispatcher(); });
   if (caller == stage_.squads.end() || !MayAskForOthers()) return;
   const auto* late = std::ranges::find(SERVICES, outlook.Missing(), &Service::type);
-  if (late != std::end(SERVICES))
-    CallInTime(**caller, late->need, late->urgentCall);
-  else if (IsMissing(Need::FIRE))
-    NotifyOnce(Need::FIRE, **caller);
-}
-
-// After that nobody needs to ask in the ordinary way.
-void OnsiteRadio::CallInTime(SquadObject& caller, Need need, RadioLine line) {
-  double& last = urgentlyAt_.try_emplace(need, NEVER).first->second;
-  if (Now() - last <= CALL_INTERVAL) return;
-  last = urgentCallAt_ = Now();
-  AddDistinct(noticedBy_[need], &caller);
-  caller.TellOnRadio(line);
+  if (late == std::end(SERVICES)) {
+    if (IsMissing(Need::FIRE)) NotifyOnce(Need::FIRE, **caller);
+    return;
+  }
+  const std::pair<const SquadObject*, RadioLine> call(*caller, late->urgentCall);
+  if (call == urgentCall_ && Now() - urgentCallAt_ <= CALL_INTERVAL) return;
+  urgentCall_ = call;
+  urgentCallAt_ = Now();
+  AddDistinct(noticedBy_[late->need], *caller);
+  (*caller)->TellOnRadio(late->urgentCall);
 }
 
 // An urgent call already says it.
 void OnsiteRadio::FireGrows() {
   if (Now() - fireShrankAt_ <= QUIET_AFTER_FIGHTING || Now() - calledForBackUpAt_ <= CALL_INTERVAL) return;
-  const ObjectType whom = outlook.WhomToCallFor(ObjectType::FIRE);
-  if (outlook.Missing() == whom || (whom == ObjectType::POLICE && outlook.IsComing(whom))) return;
+  const bool canFight = outlook.SafeIn() < INFINITY;
+  if (outlook.Missing() == (canFight ? ObjectType::FIRE : ObjectType::POLICE)) return;
   calledForBackUpAt_ = Now();
-  if (stage_.units.empty() || !stage_.units.front()) return;
-  Tell(*stage_.units.front(), whom == ObjectType::FIRE ? RadioLine::FIREMEN_NEED_BACKUP : RadioLine::POLICE_REQ);
+  if (!stage_.units.empty() && stage_.units.front())
+    Tell(*stage_.units.front(), canFight ? RadioLine::FIREMEN_NEED_BACKUP : RadioLine::POLICE_REQ);
 }
 
 void OnsiteRadio::FireShrinks() { fireShrankAt_ = Now(); }

@@ -1,6 +1,7 @@
 #pragma once
 #include <limits>
 #include <map>
+#include <utility>
 #include <vector>
 
 #include "onsite/stage/stageoutlook.h"
@@ -49,13 +50,12 @@ class OnsiteRadio {
 
  private:
   bool MayAskForOthers() const;
-  void CallInTime(SquadObject& caller, Need need, RadioLine line);
 
   static constexpr double NEVER = std::numeric_limits<double>::lowest();
   std::map<Need, std::vector<SquadObject*>> noticedBy_;
-  std::map<Need, double> urgentlyAt_;  // last; real seconds, as all that follow
-  double toldCantLeaveAt_ = NEVER, urgentCallAt_ = NEVER;
-  double calledForBackUpAt_ = 0, fireShrankAt_ = 0;
+  std::pair<const SquadObject*, RadioLine> urgentCall_;  // the last, and by whom
+  // In real seconds.
+  double urgentCallAt_ = NEVER, toldCantLeaveAt_ = NEVER, calledForBackUpAt_ = 0, fireShrankAt_ = 0;
   const OnsiteScene& stage_;
 };
 

@@ -1,6 +1,5 @@
 #pragma once
 #include <limits>
-#include <map>
 
 #include "catalogue/objecttype.h"
 
@@ -8,29 +7,24 @@ namespace corvantis {
 
 class OnsiteScene;
 
-// Will those who are at a stage and those who are coming be done in time, and if not, who is missing? It looks anew a
-// few times a second at most, however often it is asked.
+// Will those who are at a stage and those who are coming be done in time, and if not, who is missing?
 class StageOutlook {
  public:
   explicit StageOutlook(const OnsiteScene& stage) : stage_(stage) {}
 
-  // Whom to call for what will be lost first, and could still be saved. NONE where they will be done.
-  ObjectType Missing() const { return Look().missing; }
-  // Or here already. Whoever is stuck or cut off, or fights a great fire first, may never come.
-  bool IsComing(ObjectType service) const { return Look().arrivals.contains(service); }
-  // The service itself or, where somebody keeps its people off, the police.
-  ObjectType WhomToCallFor(ObjectType service) const;
+  // Whom to call for what will be lost first, and could still be saved. NONE where they will be done. It looks anew a
+  // few times a second at most, however often it is asked.
+  ObjectType Missing() const;
+  // Or here already. Whoever is stuck or cut off, or does something else first, may never come.
+  bool IsComing(ObjectType service) const { return ArrivalOfFirst(service) < std::numeric_limits<float>::infinity(); }
+  // Those whom somebody threatens stay in their cars until the police come: so many game seconds, or INFINITY.
+  float SafeIn() const;
 
  private:
-  struct View {
-    ObjectType missing = ObjectType::NONE;
-    std::map<ObjectType, float> arrivals;  // of the first of each service, in game seconds
-  };
-  class Forecast;
-  const View& Look() const;
+  float ArrivalOfFirst(ObjectType service) const;
 
   const OnsiteScene& stage_;
-  mutable View view_;
+  mutable ObjectType missing_ = ObjectType::NONE;
   mutable double lookedAt_ = std::numeric_limits<double>::lowest();  // real seconds
 };
 
