@@ -18,9 +18,6 @@ class InGameUI final : public SceneSingleton<InGameUI> {
   static constexpr const char* typeName = "InGameUI";
   static void Describe(engine::Members<InGameUI>& members);
 
-  // For who covers it during a duty. While it is closed all of it is inactive.
-  void ShowInGameUI();
-  void CloseInGameUI();
   bool IsShown() const { return isShown_; }
 
   SidePanel& Panel(EPanel panel) const { return *panels_.at(static_cast<size_t>(panel)); }
@@ -34,13 +31,15 @@ class InGameUI final : public SceneSingleton<InGameUI> {
  private:
   void InitializeSingleton() override;
   void LateUpdate() override;
+  // While it is closed all of it is inactive.
+  void ShowInGameUI(bool show);
+  engine::Routine FadeScreen();
   void OnDutyStarted();
   void OnViewOnlyChanged(bool viewOnly);
   void FitScreen();
   MapParts PartsOfMap() const;
   // Less what open panels cover.
   engine::Rect BetweenPanels(engine::Rect part) const;
-  engine::Routine FadeOut();
 
   engine::Ref<engine::CanvasGroup> screen_;
   engine::Ref<engine::Rectangle> freeMap_;      // between the columns, above the notices

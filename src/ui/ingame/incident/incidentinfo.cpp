@@ -51,14 +51,14 @@ void IncidentInfo::InitializeSingleton() {
   ButtonAssignment::Assign(
       *closeButton_, [this] { ScrollOut(); }, ClickType::HIDE);
   ButtonAssignment::Assign(*ignoreButton_, [this] { Ignore(); });
-  ButtonAssignment::Assign(*widenButton_, [this] { SetWide(prefersWide_ = !isWide_); });
+  ButtonAssignment::Assign(*widenButton_, [this] { SetWide(prefersWide_ = !Panel().IsWide()); });
   ButtonAssignment::Assign(*showOnMapButton_, [this] {
     if (scene_) scene_->OnClick();
     Panel().Close();
   });
   tabs_->TabSelected.Add(this, &IncidentInfo::OnTabSelected);
-  callReport_->Saved.Add(this, &IncidentInfo::ShowHeading);
-  engine::Screen::Changed().Add(this, [this] { SetWide(isWide_); });
+  CallReport::sceneTitleFromReportChange.Add(this, [this](const IncidentScene&) { ShowHeading(); });
+  engine::Screen::Changed().Add(this, [this] { SetWide(Panel().IsWide()); });
   if (GameManager::instance) ListenToGame();
 }
 
@@ -210,7 +210,7 @@ void IncidentInfo::Release() {
 
 void IncidentInfo::Open(Page page) {
   if (!IsShown()) {
-    isWide_ = false;
+    SetWide(false);
     ButtonAssignment::SoundAsked(ClickType::SHOW);
   }
   Panel().Open();
@@ -221,7 +221,7 @@ void IncidentInfo::Open(Page page) {
 void IncidentInfo::SelectPage(Page page) {
   tabs_->SelectTab(static_cast<int>(page), engine::Tell::NOBODY);
   Part(Object(), "underReport").SetActive(page == Page::DETAILS && call_);
-  SetWide(isWide_);
+  SetWide(Panel().IsWide());
   if (page == Page::ONSITE) OnToggleOnsite(*scene_);
 }
 
@@ -272,21 +272,21 @@ void IncidentInfo::ShowDetails() {
   SetText(Object(), "lastAar", lastAar);
 }
 
-bool IncidentInfo::CoversMap() const { return Panel().IsWide(); }
+bool IncidentInfo::CoversMap() const { return IsShown() && Panel().IsWide(); }
 
 // The wide panel has room for the tabs in its heading, and for the report's line beside the buttons.
 void IncidentInfo::SetWide(bool wide) {
   const bool mayWiden = CurrentPage() == Page::ONSITE && !engine::Screen::Current().IsPortrait();
-  isWide_ = wide && mayWiden;
-  Panel().SetWidth(isWide_ ? WIDTH_ON_SITE : 0);
+  const bool isWide = wide && mayWiden;
+  Panel().SetWidth(isWide ? WIDTH_ON_SITE : 0);
   widenButton_->Object().SetActive(mayWiden);
-  widenButton_->Object().GetInChildren<engine::Icon>(true)->SetName(isWide_ ? "fullscreen-exit" : "fullscreen");
+  widenButton_->Object().GetInChildren<engine::Icon>(true)->SetName(isWide ? "fullscreen-exit" : "fullscreen");
   for (const auto& [part, wideSlot, narrowSlot] :
        {std::tuple("tabs", "wideTabsSlot", "tabsSlot"), std::tuple("aarRow", "wideAarSlot", "aarSlot")}) {
-    Part(Object(), wideSlot).SetActive(isWide_);
-    Part(Object(), narrowSlot).SetActive(!isWide_);
+    Part(Object(), wideSlot).SetActive(isWide);
+    Part(Object(), narrowSlot).SetActive(!isWide);
     Part(Object(), part)
-        .SetParent(&Part(Object(), isWide_ ? wideSlot : narrowSlot), engine::SceneObject::Keep::LOCAL_PLACE);
+        .SetParent(&Part(Object(), isWide ? wideSlot : narrowSlot), engine::SceneObject::Keep::LOCAL_PLACE);
   }
 }
 

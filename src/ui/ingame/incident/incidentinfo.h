@@ -78,7 +78,7 @@ class IncidentInfo final : public SceneSingleton<IncidentInfo> {
 
   engine::Ref<Scene> scene_;
   std::shared_ptr<Conversation> call_;  // that of the scene's incident, if it has one
-  bool isWide_ = false, prefersWide_ = true;
+  bool prefersWide_ = true;
 
   engine::Ref<UISceneIcon> icon_;
   engine::Ref<TabManager> tabs_;

@@ -119,12 +119,6 @@ bool CityMapCamera::IsInSight(Vector3 point, Vector3 from) const {
   return framing.Under(framing.parts.free, from).Contains(ToVector2WithoutY(point));
 }
 
-void CityMapCamera::CenterCamera() {
-  const Vector3 home = Framing().Home();
-  homeHeight_ = home.y;
-  StandAt(home);
-}
-
 void CityMapCamera::ResetPosition() {
   CenterCamera();
   ClampCamera();

@@ -39,7 +39,7 @@ class CityMapCamera : public MapCamera {
   MapFraming Framing() const;
   engine::Vector3 GetCameraCenterDuty(bool idleHeight) const;
   engine::Vector3 GetCameraCenterManagement() const { return GetCameraCenterDuty(true); }
-  void CenterCamera();
+  void CenterCamera() { GoHome(true); }
   float MinHeight() const { return minHeight_; }
   float MaxHeight() const override { return Framing().GreatestHeight(); }
 

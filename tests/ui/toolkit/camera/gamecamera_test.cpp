@@ -121,7 +121,6 @@ TEST_F(GameCameraTest, NothingMovesFromOverTheInterfaceOrFromAFingerOnATag) {
   struct Tag final : Clickable, IHoldable {
     Order GetOrder() const override { return Order::UNIT_OR_SCENE; }
     bool Covers(engine::Vector2 screen) const override { return Distance(screen, {800, 500}) < 20; }
-    void LeftMouseButtonReleased(Clickable*) override {}
   };
   world.Create("tag").Add<Tag>();
   Drag({800, 500}, {1400, 500}, true);
