@@ -25,7 +25,6 @@ class InGameUI final : public SceneSingleton<InGameUI> {
   void HidePanels(bool hide = true);  // until one of them is opened
   bool AllPanelsIshide() const;
   float RoomForWidePanel() const;
-  void CoverGap();
   void Arrange();
 
  private:

@@ -101,7 +101,6 @@ void SidePanel::FitScreen() {
   const bool isWide = isOpen_ && IsWide();
   reachesOtherSide_ = isWide && width_ + LEAST_MAP > room;
   Object().Get<engine::LayoutElement>()->SetMinimum(engine::Axis::HORIZONTAL, reachesOtherSide_ ? room : width_);
-  InGameUI::instance->CoverGap();
   if (!rail_) return;
   rail_->SetAlpha(reachesOtherSide_ ? 0 : 1);
   rail_->SetCatchesPointer(!reachesOtherSide_);
