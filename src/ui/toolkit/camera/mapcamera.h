@@ -70,8 +70,9 @@ class MapCamera : public CameraBase {
   std::optional<engine::Vector3> targetPoint_;
   std::optional<engine::Vector2> flightTo_;  // where the camera will stand
   int waitedFrames_ = 0;                     // for a flight
-  engine::Vector3 ownView_, landedAt_;       // of the camera: before the flights, and after the last
-  engine::Vector3 shown_;                    // for what lay there
+  engine::Vector3 ownView_;                  // the player's, from which flights took the camera
+  engine::Vector3 landedAt_;                 // where they have left it
+  engine::Vector3 shown_;                    // what the last one was for
   float maxSpeed_ = 5;
   engine::Vector2 wsadMovement_;
 };
