@@ -44,8 +44,10 @@ void UnitMarks::InitializeSingleton() {
   game->UnitAdded.Add(this, &UnitMarks::AddTag);
   game->UnitRemoved.Add(this, &UnitMarks::RemoveTag);
   game->unitSelection->OnUnitSelected.Add(this, [this](Unit& unit, const SelectionGesture& gesture) {
-    const bool mayBeCovered = engine::Screen::Current().IsPortrait();  // by the panel that a click opens
-    CameraManager::instance->gameCamera->Follow(gesture.followWithCamera || mayBeCovered ? &unit.Object() : nullptr);
+    GameCamera& camera = *CameraManager::instance->gameCamera;
+    camera.Follow(gesture.followWithCamera ? &unit.Object() : nullptr);
+    // The panel that a click opens may cover it.
+    if (!gesture.followWithCamera && engine::Screen::Current().IsPortrait()) camera.Follow(unit.Position());
   });
   game->SceneClicked.Add(this, [](Scene& scene, const SceneClick&) { UnitRoutes::clickedScene = &scene; });
   game->unitSelection->Changed.Add(this, [] { UnitRoutes::clickedScene = nullptr; });
