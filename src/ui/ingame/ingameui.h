@@ -18,9 +18,6 @@ class InGameUI final : public SceneSingleton<InGameUI> {
   static constexpr const char* typeName = "InGameUI";
   static void Describe(engine::Members<InGameUI>& members);
 
-  // For who covers it during a duty. While it is closed all of it is inactive.
-  void ShowInGameUI();
-  void CloseInGameUI();
   bool IsShown() const { return isShown_; }
 
   SidePanel& Panel(EPanel panel) const { return *panels_.at(static_cast<size_t>(panel)); }
@@ -28,19 +25,20 @@ class InGameUI final : public SceneSingleton<InGameUI> {
   void HidePanels(bool hide = true);  // until one of them is opened
   bool AllPanelsIshide() const;
   float RoomForWidePanel() const;
-  void CoverGap();
   void Arrange();
 
  private:
   void InitializeSingleton() override;
   void LateUpdate() override;
+  // While it is closed all of it is inactive.
+  void ShowInGameUI(bool show);
+  engine::Routine FadeScreen();
   void OnDutyStarted();
   void OnViewOnlyChanged(bool viewOnly);
   void FitScreen();
   MapParts PartsOfMap() const;
   // Less what open panels cover.
   engine::Rect BetweenPanels(engine::Rect part) const;
-  engine::Routine FadeOut();
 
   engine::Ref<engine::CanvasGroup> screen_;
   engine::Ref<engine::Rectangle> freeMap_;      // between the columns, above the notices

@@ -98,16 +98,13 @@ void SidePanel::SetWidth(float width) {
 void SidePanel::FitScreen() {
   constexpr float LEAST_MAP = 160;  // a narrower strip would show only halves of its marks, and of the buttons there
   const float room = engine::Screen::Current().IsPortrait() ? 0 : InGameUI::instance->RoomForWidePanel();
-  const bool takesAll = width_ + LEAST_MAP > room;
-  const float width = width_ > 0 && takesAll ? room : width_;
-  Object().Get<engine::LayoutElement>()->SetMinimum(engine::Axis::HORIZONTAL, width);
-  isWide_ = isOpen_ && width > 0;
-  reachesOtherSide_ = isWide_ && takesAll;
-  InGameUI::instance->CoverGap();
+  const bool isWide = isOpen_ && IsWide();
+  reachesOtherSide_ = isWide && width_ + LEAST_MAP > room;
+  Object().Get<engine::LayoutElement>()->SetMinimum(engine::Axis::HORIZONTAL, reachesOtherSide_ ? room : width_);
   if (!rail_) return;
   rail_->SetAlpha(reachesOtherSide_ ? 0 : 1);
   rail_->SetCatchesPointer(!reachesOtherSide_);
-  notices_->SetParent((isWide_ ? wideNoticesSlot_ : noticesSlot_).Get(), engine::SceneObject::Keep::LOCAL_PLACE);
+  notices_->SetParent((isWide ? wideNoticesSlot_ : noticesSlot_).Get(), engine::SceneObject::Keep::LOCAL_PLACE);
 }
 
 }  // namespace corvantis

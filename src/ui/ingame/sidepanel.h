@@ -38,8 +38,7 @@ class SidePanel final : public engine::Component {
   bool IsWritten() const;  // the player is writing in it
   // In landscape, where the screen has the room; 0 for the column's own.
   void SetWidth(float width);
-  bool IsWide() const { return isWide_; }
-  bool ReachesOtherSide() const { return reachesOtherSide_; }  // so that no map is left between
+  bool IsWide() const { return width_ > 0; }
 
   engine::Event<> Changed;  // it opened or closed, or became available or not
 
@@ -50,7 +49,8 @@ class SidePanel final : public engine::Component {
   void ShowAtOnce();
   void FitScreen();
 
-  bool isOpen_ = false, isAvailable_ = true, isWanted_ = true, isWide_ = false, reachesOtherSide_ = false;
+  bool isOpen_ = false, isAvailable_ = true, isWanted_ = true;
+  bool reachesOtherSide_ = false;  // so that no map is left between
   float width_ = 0;
   int rank_ = 0;  // higher than that of all that were opened before
   static inline int lastRank_ = 0;

@@ -37,10 +37,9 @@ class DroneLineEnding final : public Clickable, public IHoldable {
     if (!start_) start_ = drone->Points()[index];
     drone->MovePathPoint(index, CameraManager::instance->gameCamera->GetMousePosition());
   }
-  void LeftMouseButtonReleased(Clickable*) override { start_.reset(); }
-  void DragLost() override {
+  void LeftMouseButtonReleased(Clickable*, bool isLost) override {
     Drone* drone = DronePath::instance->Selected();
-    if (start_ && drone) drone->MovePathPoint(index, *start_);
+    if (isLost && start_ && drone) drone->MovePathPoint(index, *start_);
     start_.reset();
   }
 

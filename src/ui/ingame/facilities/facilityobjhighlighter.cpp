@@ -65,15 +65,11 @@ void FacilityObjHighlighter::LeftMouseButtonHeldAndMoving() {
   refused_->SetActive(!canStand);
 }
 
-void FacilityObjHighlighter::LeftMouseButtonReleased(Clickable*) {
+void FacilityObjHighlighter::LeftMouseButtonReleased(Clickable*, bool isLost) {
+  if (isLost && facility_ && drag_) facility_->MoveTo(drag_->startingPosition);
   drag_.reset();
   refused_->SetActive(false);
   FacilitiesManager::instance->Moved();
-}
-
-void FacilityObjHighlighter::DragLost() {
-  if (facility_ && drag_) facility_->MoveTo(drag_->startingPosition);
-  LeftMouseButtonReleased(nullptr);
 }
 
 }  // namespace corvantis

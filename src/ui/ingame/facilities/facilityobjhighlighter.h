@@ -18,8 +18,7 @@ class FacilityObjHighlighter final : public POIHighlighter, public IHoldable {
 
   bool CanBeDragged() const override;
   void LeftMouseButtonHeldAndMoving() override;
-  void LeftMouseButtonReleased(Clickable*) override;
-  void DragLost() override;
+  void LeftMouseButtonReleased(Clickable*, bool isLost) override;
 
  private:
   struct Drag {

@@ -65,7 +65,6 @@ void CallReport::SaveReport() {
     data_->SetReport(type, title, description);
   AchievementsGranter::NotifyCallReportSaved(
       {data_->GetIncidentId(), data_->id, data_->isCallerScene, title, description});
-  Saved();
   sceneTitleFromReportChange(*data_);
 }
 

@@ -25,7 +25,6 @@ class CallReport final : public engine::Component {
   // `onMap` is null while the caller isn't located.
   void OpenReport(std::shared_ptr<IncidentScene> data, Scene* onMap);
   void CloseReport();
-  engine::Event<> Saved;
   static inline GameEvent<const IncidentScene&> sceneTitleFromReportChange{"sceneTitleFromReportChange"};
 
  private:

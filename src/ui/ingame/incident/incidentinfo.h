@@ -22,7 +22,6 @@ class SceneHintsList;
 class SidePanel;
 class TabManager;
 class UISceneIcon;
-struct SceneClick;
 
 // The side panel for one scene, for a call whose caller isn't located yet, or for a district. While a call is talked
 // through it holds on to that call's incident.
@@ -51,12 +50,10 @@ class IncidentInfo final : public SceneSingleton<IncidentInfo> {
   void ListenToGame();
   void Update() override;
 
-  void OnSceneClicked(Scene& scene, const SceneClick& click);
   void OnCallPickedUp();
   void OnCallEnded();
   void OnCallerLocated(Conversation& call, Scene& scene);
   void OnSceneSeen(Scene& scene);
-  void OnTabSelected(int index);
 
   void Bind(Scene* scene, std::shared_ptr<Conversation> call);
   void Release();
@@ -78,7 +75,7 @@ class IncidentInfo final : public SceneSingleton<IncidentInfo> {
 
   engine::Ref<Scene> scene_;
   std::shared_ptr<Conversation> call_;  // that of the scene's incident, if it has one
-  bool isWide_ = false, prefersWide_ = true;
+  bool prefersWide_ = true;
 
   engine::Ref<UISceneIcon> icon_;
   engine::Ref<TabManager> tabs_;

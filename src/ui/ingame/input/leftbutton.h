@@ -44,6 +44,7 @@ class LeftButton {
   void Update(Clickable* underPointer);
   // The press will be no click any more, and a drag is lost, as when a second finger comes.
   void Settle();
+  bool HoldsMark() const { return holdsMap_; }  // which it may be dragging
 
   engine::Event<const Press&> Clicked;
   engine::Event<const MapAim&> DoubleClicked;  // so is a third quick press

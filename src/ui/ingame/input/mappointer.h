@@ -26,6 +26,7 @@ class MapPointer final : public SceneSingleton<MapPointer>,
   void PressOn(Clickable* target, const engine::PointerEvent& event);
   void PointerPressed(const engine::PointerEvent& event) override { PressOn(nullptr, event); }
   void FindHits(engine::Vector2 position, std::vector<engine::PointerHit>& hits) const override;
+  bool HoldsMark() const { return left_.HoldsMark(); }
   void AddSpots(std::vector<engine::PointerSpot>& spots) const override;
 
   void Destroyed() override;

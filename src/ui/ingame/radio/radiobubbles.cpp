@@ -46,10 +46,6 @@ bool IsRefusal(const RadioReport& report) {
   return line == UNABLE || line == CANT_LEAVE_INJURED || line == IMMOBILIZED_BY_WEATHER || line == MANEUVERING;
 }
 
-bool ComesBack(const RadioReport& plea, const RadioReport& after) {
-  return !after.stays || (plea.message->isUrgent && !after.message->isUrgent);
-}
-
 bool HaveOneSpeaker(const RadioReport& a, const RadioReport& b) {
   return a.unit == b.unit && a.district.lock() == b.district.lock();
 }
@@ -144,7 +140,7 @@ void RadioBubbles::ShowRadioTooltip(const RadioReport& report) {
   std::optional<RadioReport> plea;
   if (own != bubbles_.end()) plea = own->report.stays ? own->report : own->plea;
   if (plea && !report.stays && !IsRefusal(report)) return;
-  if (plea && !ComesBack(*plea, report)) plea.reset();
+  if (plea && report.stays && plea->message->isUrgent <= report.message->isUrgent) plea.reset();
   Bubble& bubble = own == bubbles_.end() ? bubbles_.emplace_back() : *own;
   bubble = {report, engine::TheClock().Time() + BUBBLE_SECONDS, std::move(plea)};
   Refill();

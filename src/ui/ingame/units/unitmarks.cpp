@@ -9,6 +9,7 @@
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
 #include "engine/ui/rectangle.h"
+#include "engine/ui/screen.h"
 #include "flow/cameramanager.h"
 #include "game/gamemanager.h"
 #include "incidents/map/scene.h"
@@ -43,7 +44,10 @@ void UnitMarks::InitializeSingleton() {
   game->UnitAdded.Add(this, &UnitMarks::AddTag);
   game->UnitRemoved.Add(this, &UnitMarks::RemoveTag);
   game->unitSelection->OnUnitSelected.Add(this, [this](Unit& unit, const SelectionGesture& gesture) {
-    CameraManager::instance->gameCamera->Follow(gesture.followWithCamera ? &unit.Object() : nullptr);
+    GameCamera& camera = *CameraManager::instance->gameCamera;
+    camera.Follow(gesture.followWithCamera ? &unit.Object() : nullptr);
+    // The panel that a click opens may cover it.
+    if (!gesture.followWithCamera && engine::Screen::Current().IsPortrait()) camera.Follow(unit.Position());
   });
   game->SceneClicked.Add(this, [](Scene& scene, const SceneClick&) { UnitRoutes::clickedScene = &scene; });
   game->unitSelection->Changed.Add(this, [] { UnitRoutes::clickedScene = nullptr; });

@@ -108,12 +108,10 @@ void UnitTag::LeftMouseButtonHeldAndMoving() {
   routes_->Plan(scene ? scene->Position() : GroundAtPointer());
 }
 
-void UnitTag::DragLost() { routes_->Plan({}); }
-
 // Letting go over the mark itself or a panel takes the drag back.
-void UnitTag::LeftMouseButtonReleased(Clickable* newObjectOnCursor) {
+void UnitTag::LeftMouseButtonReleased(Clickable* newObjectOnCursor, bool isLost) {
   routes_->Plan({});
-  if (newObjectOnCursor == this || GameCamera::IsPointerOverInterface()) return;
+  if (isLost || newObjectOnCursor == this || GameCamera::IsPointerOverInterface()) return;
   UnitOrders& orders = *GameManager::instance->unitOrders;
   const bool queued = engine::Input::Current().IsShiftHeld();
   if (Scene* scene = SceneTag::SceneOf(newObjectOnCursor))

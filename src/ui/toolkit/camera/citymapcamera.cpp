@@ -2,6 +2,7 @@
 
 #include "config/config.h"
 #include "config/technicalconfig.h"
+#include "core/math/vectors.h"
 #include "engine/animation/curve.h"
 #include "engine/base/clock.h"
 #include "engine/scene/sceneobject.h"
@@ -113,15 +114,9 @@ Vector3 CityMapCamera::GetCameraCenterDuty(bool idleHeight) const {
 
 Vector2 CityMapCamera::PlaceToShow(Vector2 point, float height) const { return Framing().PlaceToShow(point, height); }
 
-bool CityMapCamera::IsInSight(Vector2 point) const {
+bool CityMapCamera::IsInSight(Vector3 point, Vector3 from) const {
   const MapFraming framing = Framing();
-  return framing.Under(framing.parts.free, Object().Position()).Contains(point);
-}
-
-void CityMapCamera::CenterCamera() {
-  const Vector3 home = Framing().Home();
-  homeHeight_ = home.y;
-  StandAt(home);
+  return framing.Under(framing.parts.free, from).Contains(ToVector2WithoutY(point));
 }
 
 void CityMapCamera::ResetPosition() {

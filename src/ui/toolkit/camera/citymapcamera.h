@@ -39,7 +39,7 @@ class CityMapCamera : public MapCamera {
   MapFraming Framing() const;
   engine::Vector3 GetCameraCenterDuty(bool idleHeight) const;
   engine::Vector3 GetCameraCenterManagement() const { return GetCameraCenterDuty(true); }
-  void CenterCamera();
+  void CenterCamera() { GoHome(true); }
   float MinHeight() const { return minHeight_; }
   float MaxHeight() const override { return Framing().GreatestHeight(); }
 
@@ -51,7 +51,7 @@ class CityMapCamera : public MapCamera {
  protected:
   bool IsInitialized() const { return quadSize_ > 0; }
   engine::Vector2 PlaceToShow(engine::Vector2 point, float height) const override;
-  bool IsInSight(engine::Vector2 point) const override;
+  bool IsInSight(engine::Vector3 point, engine::Vector3 from) const override;
 
   float minHeight_ = 0;
 

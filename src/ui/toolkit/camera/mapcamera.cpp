@@ -1,5 +1,6 @@
 #include "ui/toolkit/camera/mapcamera.h"
 
+#include "core/math/vectors.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/view/cameraview.h"
@@ -10,7 +11,14 @@ namespace corvantis {
 
 using engine::Vector3;
 
+namespace {
+
 constexpr float LEAST_SQUARED_MOVEMENT = 0.01f;
+
+// But for the trembling of a click.
+bool IsSameView(Vector3 one, Vector3 other) { return Distance(one, other) < 0.01f * one.y; }
+
+}  // namespace
 
 void MapCamera::TriggerOnZoomChanged(float y) {
   distance_ = y;
@@ -40,9 +48,10 @@ void MapCamera::Follow(Vector3 point, float maxSpeed) {
   targetPoint_ = point;
 }
 
-void MapCamera::SetOff() {
-  const Vector3 target = *TargetPosition();
-  flightTo_ = {target.x, target.z};
+void MapCamera::SetOff() { FlyTo(PlaceToShow(ToVector2WithoutY(*TargetPosition()), Object().Position().y)); }
+
+void MapCamera::FlyTo(engine::Vector2 place) {
+  flightTo_ = place;
   setOffAt_ = engine::TheClock().Time();
   setOffFrom_ = Object().Position();
 }
@@ -51,14 +60,14 @@ void MapCamera::StopFollowing() {
   target_ = nullptr;
   targetPoint_.reset();
   flightTo_.reset();
-  unseenFrames_ = 0;
+  waitedFrames_ = 0;
 }
 
 std::optional<Vector3> MapCamera::TargetPosition() const { return target_ ? target_->Position() : targetPoint_; }
 
 bool MapCamera::SeesTarget() const {
   const std::optional<Vector3> target = TargetPosition();
-  return target && IsInSight({target->x, target->z});
+  return target && IsInSight(*target, Object().Position());
 }
 
 engine::Vector2 MapCamera::PointerPosition() {
@@ -84,9 +93,16 @@ void MapCamera::Move() {
     setOffAt_ = NEVER;
     Translate(Vector3{wsadMovement_.x, 0, wsadMovement_.y} * seconds * distance_);
     StopFollowing();
-  } else if (TargetPosition()) {
+  } else {
     KeepTargetInSight();
   }
+}
+
+// Flights alone have moved the map, and what they were for can be seen without.
+bool MapCamera::CanGoBack() const {
+  const Vector3 position = Object().Position();
+  return IsSameView(position, landedAt_) && !IsSameView(position, ownView_) && IsInSight(shown_, ownView_) &&
+         IsInSight(TargetPosition().value_or(shown_), ownView_);
 }
 
 // A flight ends where its target was when it began, or it would chase one that drives. A panel that opens needs some
@@ -94,17 +110,20 @@ void MapCamera::Move() {
 void MapCamera::KeepTargetInSight() {
   constexpr float SLOW = 0.005f;  // heights a second
   constexpr int FRAMES_TO_OPEN = 3;
+  const Vector3 position = Object().Position();
   if (!flightTo_) {
-    unseenFrames_ = SeesTarget() ? 0 : unseenFrames_ + 1;
-    if (unseenFrames_ < FRAMES_TO_OPEN) return;
-    SetOff();
+    const bool isHidden = TargetPosition() && !SeesTarget();
+    waitedFrames_ = isHidden || CanGoBack() ? waitedFrames_ + 1 : 0;
+    if (waitedFrames_ < FRAMES_TO_OPEN) return;
+    if (!IsSameView(position, landedAt_)) ownView_ = position;
+    if (isHidden) shown_ = *TargetPosition();
+    FlyTo(isHidden ? PlaceToShow(ToVector2WithoutY(shown_), position.y) : ToVector2WithoutY(ownView_));
   }
   const float seconds = engine::TheClock().FrameTime();
-  const Vector3 position = Object().Position();
-  const engine::Vector2 place = PlaceToShow(*flightTo_, position.y);
-  StandAt(Lerp(position, {place.x, position.y, place.y}, maxSpeed_ * seconds));
+  StandAt(Lerp(position, {flightTo_->x, position.y, flightTo_->y}, maxSpeed_ * seconds));
   ClampCamera();
-  if (Distance(Object().Position(), position) < SLOW * position.y * seconds) flightTo_.reset();
+  landedAt_ = Object().Position();
+  if (Distance(landedAt_, position) < SLOW * position.y * seconds) flightTo_.reset();
 }
 
 }  // namespace corvantis

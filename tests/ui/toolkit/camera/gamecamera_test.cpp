@@ -121,7 +121,6 @@ TEST_F(GameCameraTest, NothingMovesFromOverTheInterfaceOrFromAFingerOnATag) {
   struct Tag final : Clickable, IHoldable {
     Order GetOrder() const override { return Order::UNIT_OR_SCENE; }
     bool Covers(engine::Vector2 screen) const override { return Distance(screen, {800, 500}) < 20; }
-    void LeftMouseButtonReleased(Clickable*) override {}
   };
   world.Create("tag").Add<Tag>();
   Drag({800, 500}, {1400, 500}, true);
@@ -342,6 +341,42 @@ TEST_F(GameCameraTest, TheMapStandsStillForWhoIsInSightAndFollowsWhoLeaves) {
   input.TurnWheel({0, 8});
   Frames(120);
   EXPECT_THAT(camera.GetMousePosition(), IsAt(other)) << "who zooms in on something else isn't taken back";
+}
+
+// Also from one panel to the next, and once what was shown is over.
+TEST_F(GameCameraTest, TheMapGoesBackWhenAPanelClosesUnlessThePlayerHasMovedIt) {
+  const engine::Rect all{0, 0, 1920, 1080}, upper{0, 540, 1920, 540}, top{0, 810, 1920, 270};
+  engine::Rect free = all;
+  camera.subject.onDuty = [&] { return MapParts{all, free, all}; };
+  const auto show = [&](engine::Rect part) { free = part, Frames(150); };
+  engine::SceneObject& scene = world.Create("scene");
+  for (const bool isOver : {false, true}) {
+    scene.SetPosition({16, 0, -14});
+    const Vector3 own = PlaceAt({15, 6, -12});
+    camera.Follow(&scene);
+    show(upper);
+    const float north = Position().z;
+    EXPECT_LT(north, own.z - 1);
+    show(top);
+    EXPECT_LT(Position().z, north - 0.5f);
+    if (isOver) camera.Follow(nullptr);
+    Drag({900, 900}, {902, 901});  // a click
+    show(all);
+    EXPECT_LT(Distance(Position(), own), 0.05f);
+
+    camera.Follow(&scene);
+    show(upper);
+    Drag({900, 800}, {1000, 800});
+    const Vector3 chosen = Position();
+    show(all);
+    EXPECT_THAT(Position(), IsAt(chosen));
+  }
+  PlaceAt({8, 2, -12});
+  scene.SetPosition({26, 0, -12});
+  camera.Follow(&scene);
+  show(upper);
+  show(all);
+  EXPECT_GT(Position().x, 20) << "from where it was the scene can't be seen";
 }
 
 // The panels of a duty leave these parts.
