@@ -567,6 +567,17 @@ TEST_F(TwoGames, OnlyTheOneThatIsWonIsMarked) {
   EXPECT_THAT(won(), ElementsAre("Save_slot2")) << "the player goes on with it";
 }
 
+TEST_F(TwoGames, ACampaignLeftAtItsLastDutyIsNotWonByUnpackingTheFolder) {
+  level.campaignData = {.isCampaignPlay = true, .campaignCityName = "oswego"};
+  level.dutyNumber = 32;
+  Autosave();
+  SaveGlobalProgress({.maxUnlockedCareerStage = CareerStage::PRINCIPAL});  // by another game
+  FinishWriting();
+  const fs::path campaign = GetSavePath(GetAutoSaveName("oswego"));
+  fs::last_write_time(campaign, floor<std::chrono::seconds>(fs::last_write_time(campaign)));
+  EXPECT_FALSE(NewestFirst().at(0).isWon);
+}
+
 TEST_F(TwoGames, ACopiedFolderKeepsItsOrderAndCareersThoughTheClockWentBack) {
   for (const fs::path& file : engine::ListFiles(GetSaveDirectory(), ".json")) {
     const std::string text = ReadFile(file);
