@@ -1,6 +1,7 @@
 #include "model/saves/gamesaves.h"
 
 #include <algorithm>
+#include <boost/algorithm/string/replace.hpp>
 #include <utility>
 
 #include "core/text/crc32.h"
@@ -92,9 +93,12 @@ void AutosaveChanges(Done done, std::source_location caller) {
   LevelData& level = LevelDataHelper::Level();
   if (level.asLoaded) {
     Saving();
-    const uint32_t now = Crc32::Of(LevelToText(level, true, {}).value_or(""));
+    std::string text = LevelToText(level, true, {}).value_or("");
+    // Who reads the mails of an older save has done nothing in it yet.
+    if (savePath.stem() != GetAutosaveFieldName(level)) boost::replace_all(text, R"("seen":true)", R"("seen":false)");
+    const uint32_t now = Crc32::Of(text);
     if (level.asLoaded == 0) level.asLoaded = now;
-    if (level.asLoaded == now) return Tell(done, true);
+    if (std::error_code none; level.asLoaded == now && fs::exists(savePath, none)) return Tell(done, true);
   }
   Autosave(std::move(done), caller);
 }

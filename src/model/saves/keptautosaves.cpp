@@ -1,6 +1,6 @@
 // Autosaves, and what becomes of one when another game takes its place.
-#include <algorithm>
 #include <functional>
+#include <map>
 #include <ranges>
 #include <utility>
 
@@ -47,20 +47,17 @@ int UnsavedDuties(const SaveData& autosave) {
 
 // Of each game stay the latest and the two others that would be missed most.
 void ThinOut(const fs::path& autosave, const SaveData& latest) {
-  std::vector<SaveData> others = Infos();
-  std::erase_if(others, [&](const SaveData& one) {
-    return one.begun != latest.begun || one.checksum == latest.checksum ||
-           PathOf(one) != KeptPath(autosave, one.checksum);
-  });
-  std::ranges::sort(others, std::greater(), &SaveData::unsavedDuties);
-  for (const SaveData& other : others | std::views::drop(2)) engine::Guarded([&] { RemoveSave(PathOf(other)); });
+  std::multimap<int, fs::path, std::greater<>> others;
+  for (const SaveData& one : Infos())
+    if (one.begun == latest.begun && one.checksum != latest.checksum && PathOf(one) == KeptPath(autosave, one.checksum))
+      others.emplace(UnsavedDuties(one), PathOf(one));
+  for (const auto& [duties, file] : others | std::views::drop(2)) engine::Guarded([&] { RemoveSave(file); });
 }
 
 // Returns its info, where it has one.
 std::optional<SaveData> Keep(const fs::path& autosave, uint32_t checksum) {
   std::optional<SaveData> info = InfoBeside(autosave);
-  if (info) info->unsavedDuties = UnsavedDuties(*info);
-  if (info && info->unsavedDuties == 0) return std::nullopt;
+  if (info && UnsavedDuties(*info) == 0) return std::nullopt;
   const fs::path kept = KeptPath(autosave, checksum);
   fs::rename(autosave, kept);
   if (!info) return std::nullopt;

@@ -28,7 +28,6 @@ void SaveData::Describe(engine::Members<SaveData>& m) {
   m("cityName", &S::cityName)("createNewSave", &S::createNewSave)("saveVersion", &S::saveVersion);
   m("isScenario", &S::isScenario)("number", &S::number)("checksum", &S::checksum)("stamp", &S::stamp);
   m("playersSave", &S::playersSave)("isWon", &S::isWon)("begun", &S::begun);
-  m("unsavedDuties", &S::unsavedDuties);
 }
 
 bool SaveData::IsValid() const { return !IsLaterVersion(saveVersion); }

@@ -24,7 +24,6 @@ struct SaveData {
   bool isCampane = false;
   int dutyNumber = 0;
   int64_t playersSave = 0;  // of an autosave: see LevelData::playersSave
-  int unsavedDuties = 0;    // of a kept one: how many no save of the player's held
   bool isAutoSave = false;
   bool problemWhenRead = false;
   std::string isoCode;

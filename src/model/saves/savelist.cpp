@@ -78,9 +78,10 @@ SaveData RenewInfo(const fs::path& save) {
   const std::string text = engine::ReadFile(save, LARGEST_SAVE);
   const uint32_t checksum = Crc32::Of(text);
   std::optional<SaveData> info = ReadInfo(save);
+  const bool hasMark = info && info->begun;
   if (!info || info->checksum != checksum) info = InfoOf(*LevelOfSave(text), save, WrittenAt(save));
   if (!info->begun) info->begun = LevelOfSave(text)->startDateTs;
-  info->isWon |= HasEndedCampaign(*info);
+  info->isWon |= !hasMark && HasEndedCampaign(*info);
   info->checksum = checksum;
   Writes().Add([info = *info] { WriteInfo(info); });
   return *info;

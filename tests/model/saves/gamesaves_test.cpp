@@ -16,6 +16,7 @@
 #include "core/text/crc32.h"
 #include "engine/jobs/jobs.h"
 #include "level/hospital.h"
+#include "level/mails.h"
 #include "mails/mailinstance.h"
 #include "map/records/builtincities.h"
 #include "model/saves/levelfile.h"
@@ -374,6 +375,27 @@ TEST_F(TwoGames, LookingAtAnOlderSaveChangesNothing) {
   EXPECT_EQ(GetLastSavePath(), GetSavePath(AUTOSAVE)) << "for Continue";
 }
 
+TEST_F(TwoGames, ReadingTheMailsOfAnOlderSaveIsNoPlaying) {
+  level.mails = {std::make_shared<MailInstance>()};
+  SaveAt(3);
+  level.dutyNumber = 9;
+  Autosave();
+  for (const fs::path& save : {slot, GetSavePath(AUTOSAVE)}) {
+    Enter(save);
+    LevelDataHelper::SetMailSeen(*game.Level().mails.at(0));
+    AutosaveChanges();
+    EXPECT_THAT(Autosaves(), ElementsAre("9"));
+  }
+  EXPECT_TRUE(ReadSave(GetSavePath(AUTOSAVE))->mails.at(0)->seen) << "of the game that the player goes on with";
+}
+
+TEST_F(TwoGames, WhoDeletesTheSaveThatHeIsInStillHasHisGame) {
+  Enter(GetSavePath(AUTOSAVE));
+  for (const SaveData& save : TryLoadSaveData()) DeleteSave(save);
+  AutosaveChanges();
+  EXPECT_THAT(Autosaves(), ElementsAre("9"));
+}
+
 TEST_F(TwoGames, PlayingOnFromAnOlderSaveKeepsTheNewerAutosave) {
   Enter(slot);
   PlayDuty(1);
@@ -428,6 +450,19 @@ TEST_F(TwoGames, AFewAreKeptTheLongestAmongThem) {
     Autosave();
     EXPECT_TRUE(fs::exists(PathOf(save))) << "none goes before its game is saved";
   }
+}
+
+TEST_F(TwoGames, ACareerIsMissedMoreOnceThePlayersSaveOfItIsGone) {
+  level.dutyNumber = 8;
+  Save("Save_slot2", false);
+  level.dutyNumber = 9;
+  Autosave();
+  for (int tries = 0; tries < 5; ++tries) {
+    Enter(slot);
+    for (int duties = 0; duties < 2; ++duties) PlayDuty(1);
+    if (tries == 0) Save("Save_slot2", false);
+  }
+  EXPECT_THAT(Autosaves(), Contains("9 kept"));
 }
 
 TEST_F(TwoGames, ALaterSaveFromAnotherComputerReplacesNoCareer) {
@@ -532,6 +567,17 @@ TEST_F(TwoGames, OnlyTheOneThatIsWonIsMarked) {
   EXPECT_THAT(won(), ElementsAre("Save_slot2")) << "the player goes on with it";
 }
 
+TEST_F(TwoGames, ACampaignLeftAtItsLastDutyIsNotWonByUnpackingTheFolder) {
+  level.campaignData = {.isCampaignPlay = true, .campaignCityName = "oswego"};
+  level.dutyNumber = 32;
+  Autosave();
+  SaveGlobalProgress({.maxUnlockedCareerStage = CareerStage::PRINCIPAL});  // by another game
+  FinishWriting();
+  const fs::path campaign = GetSavePath(GetAutoSaveName("oswego"));
+  fs::last_write_time(campaign, floor<std::chrono::seconds>(fs::last_write_time(campaign)));
+  EXPECT_FALSE(NewestFirst().at(0).isWon);
+}
+
 TEST_F(TwoGames, ACopiedFolderKeepsItsOrderAndCareersThoughTheClockWentBack) {
   for (const fs::path& file : engine::ListFiles(GetSaveDirectory(), ".json")) {
     const std::string text = ReadFile(file);
@@ -608,7 +654,7 @@ TEST_F(StrangersSaves, DriveNoneOutOfTheListAndStayThemselves) {
 
 TEST_F(StrangersSaves, ThatPoseAsKeptOnesDriveOutNoneThoughTheyArePlayed) {
   for (int duty = 1000; duty < 1004; ++duty) {
-    const fs::path gift = Give("Save_gift", {.dutyNumber = duty, .unsavedDuties = duty});
+    const fs::path gift = Give("Save_gift", {.dutyNumber = duty});
     const std::string name = std::string(AUTOSAVE) + "_kept_" + std::to_string(Crc32::Of(ReadFile(gift)));
     fs::rename(GetSaveDirectory() / "Save_gift.info.json", GetSaveDirectory() / (name + ".info.json"));
     fs::rename(gift, GetSavePath(name));
