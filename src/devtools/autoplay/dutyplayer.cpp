@@ -22,6 +22,7 @@
 #include "level/leveldata.h"
 #include "level/progressdata.h"
 #include "onsite/onsitescene.h"
+#include "onsite/people/teammemberobject.h"
 #include "onsite/stage/squadobject.h"
 #include "staff/squad.h"
 #include "units/chase/scenemovement.h"
@@ -50,11 +51,18 @@ const Scene* DestinationOf(const GameManager& game, const Unit& unit) {
   return found == game.sceneList.end() ? nullptr : found->Get();
 }
 
+// Its people may also stand beside what others must free first, and those may be waiting for them elsewhere.
+bool IsIdle(const GameManager& game, const SquadObject& parked) {
+  const auto works = [](const TeamMemberObject* member) { return member->WorkingOn() != nullptr; };
+  return parked.DoingNothing() ||
+         (game.CrewsWaitForEachOther() && std::ranges::none_of(parked.spawnedTeamMembers, works));
+}
+
 bool IsFree(const GameManager& game, const Unit& unit, bool turnsAround) {
   if (const Scene* destination = DestinationOf(game, unit)) return turnsAround && !SceneNeeds::IsGrave(*destination);
   if (!unit.atOnsite) return !unit.IsBusy();
   const SquadObject* parked = unit.atOnsite->FindSquad(*unit.squad);
-  return parked && parked->DoingNothing() && !SceneNeeds::Requires(*unit.atOnsite, unit.SquadType()) &&
+  return parked && IsIdle(game, *parked) && !SceneNeeds::Requires(*unit.atOnsite, unit.SquadType()) &&
          unit.atOnsite->CanInterruptScene(*unit.squad);
 }
 

@@ -7,8 +7,10 @@
 #include "config/gameconfig.h"
 #include "config/playerconfig.h"
 #include "config/webserviceconfig.h"
+#include "engine/ui/controls/scrollview.h"
 #include "engine/ui/controls/textfield.h"
 #include "engine/ui/controls/toggle.h"
+#include "engine/ui/screen.h"
 #include "level/progressdata.h"
 #include "staff/dispatcher.h"
 #include "support/callgame.h"
@@ -71,6 +73,22 @@ TEST_F(IncidentPanel, ACallThatIsOverCanStillBeRead) {
   Info().ShowUnspawnedCallInfo(call);
   Frames(2);
   EXPECT_TRUE(Shows("transcript"));
+}
+
+TEST_F(IncidentPanel, LargerScreensStillShowWhatTheCallerSaidLast) {
+  std::string talk = Says("caller", "15", "yes no") + Says("operator", "yes", "") + Says("operator", "no", "");
+  for (int i = 1; i < 15; ++i) talk += Says(i % 2 ? "caller" : "operator", std::to_string(i), std::to_string(i + 1));
+  Install("c_long", talk);
+  Ring({"c_long"});
+  ClickSoon("newCallButton");
+  Listen();
+  engine::Screen screen = engine::Screen::Current();
+  screen.interfaceScale = 1.5f;
+  engine::Screen::Set(screen);
+  Frames(2);
+  const auto& transcript = *Shown("transcript").Get<engine::ScrollView>();
+  EXPECT_LT(transcript.Seen(engine::Axis::VERTICAL), 1);
+  EXPECT_FLOAT_EQ(transcript.Part(engine::Axis::VERTICAL), 1);
 }
 
 TEST_F(IncidentPanel, ATalkThatIsFoldedAwayStaysSoWhateverComes) {

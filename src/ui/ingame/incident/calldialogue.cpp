@@ -9,6 +9,7 @@
 #include "engine/ui/controls/scrollview.h"
 #include "engine/ui/graphics/text.h"
 #include "engine/ui/rectangle.h"
+#include "engine/ui/screen.h"
 #include "game/gamemanager.h"
 #include "incidents/live/conversation.h"
 #include "incidents/live/incidentscene.h"
@@ -49,6 +50,7 @@ REGISTER_TYPE(CallDialogue);
 void CallDialogue::Created() {
   ButtonAssignment::Assign(*skipButton_, [] { RunningDialogue().SkipPrintingText(); });
   ButtonAssignment::Assign(*endCallButton_, [] { GameManager::instance->callWindow->EndConversation(); });
+  engine::Screen::Changed().Add(this, [this] { mustScroll_ = true; });
   if (!GameManager::instance) return;
   RunningDialogue().AnswersChanged.Add(this, &CallDialogue::ShowAnswers);
   GameManager::instance->callWindow->CallEnded.Add(this, &CallDialogue::Refresh);
