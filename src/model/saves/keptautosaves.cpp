@@ -37,9 +37,9 @@ std::vector<SaveData> Infos() {
 }
 
 // Finished ones that no save of the player's holds.
-int UnsavedDuties(const SaveData& autosave) {
+int UnsavedDuties(const SaveData& autosave, const std::vector<SaveData>& saves) {
   int saved = 0;
-  for (const SaveData& save : Infos())
+  for (const SaveData& save : saves)
     if (!save.isAutoSave && save.number == autosave.playersSave && save.dutyNumber <= autosave.dutyNumber)
       saved = save.dutyNumber;
   return autosave.dutyNumber - saved;
@@ -47,17 +47,18 @@ int UnsavedDuties(const SaveData& autosave) {
 
 // Of each game stay the latest and the two others that would be missed most.
 void ThinOut(const fs::path& autosave, const SaveData& latest) {
+  const std::vector<SaveData> saves = Infos();
   std::multimap<int, fs::path, std::greater<>> others;
-  for (const SaveData& one : Infos())
+  for (const SaveData& one : saves)
     if (one.begun == latest.begun && one.checksum != latest.checksum && PathOf(one) == KeptPath(autosave, one.checksum))
-      others.emplace(UnsavedDuties(one), PathOf(one));
+      others.emplace(UnsavedDuties(one, saves), PathOf(one));
   for (const auto& [duties, file] : others | std::views::drop(2)) engine::Guarded([&] { RemoveSave(file); });
 }
 
 // Returns its info, where it has one.
 std::optional<SaveData> Keep(const fs::path& autosave, uint32_t checksum) {
   std::optional<SaveData> info = InfoBeside(autosave);
-  if (info && UnsavedDuties(*info) == 0) return std::nullopt;
+  if (info && UnsavedDuties(*info, Infos()) == 0) return std::nullopt;
   const fs::path kept = KeptPath(autosave, checksum);
   fs::rename(autosave, kept);
   if (!info) return std::nullopt;

@@ -243,7 +243,11 @@ std::optional<fs::path> GetLastSavePath() {
   return FirstOrNullable(NewestFirst() | std::views::filter(&SaveData::IsValid) | std::views::transform(PathOf));
 }
 
-bool HasSave() { return !TryLoadSaveData().empty(); }
+bool HasSave() {
+  FinishWriting();
+  return !ListedFiles().empty();
+}
+
 bool HasFreeAutosave() { return IsListed(FREE_GAME_AUTOSAVE); }
 bool HasCampaignAutosave(std::string_view campaignCity) { return IsListed(GetAutoSaveName(campaignCity)); }
 
