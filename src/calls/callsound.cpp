@@ -45,6 +45,8 @@ void CallSound::Speak(std::shared_ptr<engine::Clip> clip, float delay) {
   if (voice_->clip) voice_->Play(delay);
 }
 
+void CallSound::BreakOff() { voice_->Stop(); }
+
 bool CallSound::IsSpeaking() const { return voice_->IsPlaying(); }
 
 float CallSound::VoiceLength() const { return voice_->clip ? voice_->clip->Length() : 0; }

@@ -123,6 +123,7 @@ void DialoguePlayer::SetBackgroundSound(const std::string& name, float startVolu
 // What somebody was saying ends in a dash.
 void DialoguePlayer::BreakOff() {
   StopRoutines();
+  sound_->BreakOff();
   auto& transcript = conversation_->transcript;
   if (transcript.empty() || transcript.back().shown == transcript.back().text.size()) return;
   if (transcript.back().shown == 0) return transcript.pop_back();

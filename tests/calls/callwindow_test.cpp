@@ -261,10 +261,19 @@ TEST_F(Calls, RemindersBeginAgainAtEachQuestion) {
 TEST_F(Calls, WhoIsInterruptedBreaksOffWithADash) {
   Install("c_a", Says("caller", "1", "a end") + Says("operator", "a", "yes") + Says("caller", "yes", "b end") +
                      Says("operator", "b", "") + Says("caller", "reminder", "") + hangUp);
+  engine::WriteFile(CustomCalls::calls["c_a"] / "sounds/c_a_reminder.wav", MakeWav(9));
+  Config::instance().playerConfig.options.audio.muteOperator = true;
   const auto call = PickUp({"c_a"});
   call->GetElementByID("reminder")->text = std::string(600, 'x');
+  const auto isHeard = [] {
+    return std::ranges::any_of(Line().Object().GetAllInChildren<engine::AudioSource>(true),
+                               &engine::AudioSource::IsPlaying);
+  };
   Wait(8);
-  Answer("a");
+  EXPECT_TRUE(isHeard());
+  Line().dialogue->ChooseDialogueOption(*call->GetElementByID("a"));
+  EXPECT_FALSE(isHeard());
+  Listen();
   EXPECT_THAT(Transcript(*call), ElementsAre("1", testing::MatchesRegex("x+–"), "a", "yes"));
 }
 
