@@ -33,9 +33,9 @@ std::string PersonDetails::Hat() const {
   return IsTeamMemberHat(hatType) ? faces.GetTeamMemberHat(hatType) : faces.GetCivilHat(hatName);
 }
 
-std::string PersonDetails::Mask() {
-  if (maskName.empty() || maskName == ANY_MASK) ChooseMask();
-  return FacesDatabase::instance().GetMaskFromName(maskName);
+std::string PersonDetails::Mask() const {
+  const bool isOpen = maskName.empty() || maskName == ANY_MASK;
+  return FacesDatabase::instance().GetMaskFromName(isOpen ? ChosenMask() : maskName);
 }
 
 void PersonDetails::SetHat(HatType type) {
@@ -47,20 +47,21 @@ void PersonDetails::SetGearHat(HatType type) {
   if (!isGearHatEquipped_) previousHatType = hatType;
   hatType = type;
   isGearHatEquipped_ = true;
-  ChooseMask();
+  maskName = ChosenMask();
 }
 
 void PersonDetails::TryToSetPreviousHat() {
   if (previousHatType == HatType::NONE) return;
   hatType = previousHatType;
   isGearHatEquipped_ = false;
-  ChooseMask();
+  maskName = ChosenMask();
 }
 
-void PersonDetails::ChooseMask() {
-  const bool none = maskName == NO_MASK || (maskName.empty() && hatType == HatType::NONE);
-  maskName = none ? "" : FacesDatabase::instance().MaskFor(appearance.age, hatType, Crc32::Of(fullName + photoName));
-  if (maskName.empty()) maskName = NO_MASK;
+std::string PersonDetails::ChosenMask() const {
+  if (maskName == NO_MASK || (maskName.empty() && hatType == HatType::NONE)) return NO_MASK;
+  const uint32_t number = Crc32::Of(fullName + photoName);
+  const std::string mask = FacesDatabase::instance().MaskFor(appearance.age, hatType, number);
+  return mask.empty() ? NO_MASK : mask;
 }
 
 }  // namespace corvantis

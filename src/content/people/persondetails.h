@@ -57,10 +57,10 @@ class PersonDetails {
   std::string hatName;                      // of a civil hat
   std::string maskName;
 
-  // The names of the portrait's pictures; empty where no hat or mask is worn. A mask is chosen when first asked for.
+  // The names of the portrait's pictures; empty where no hat or mask is worn.
   std::string Photo() const;
   std::string Hat() const;
-  std::string Mask();
+  std::string Mask() const;
 
   // The person's own hat, which stays off while that of a gear is on.
   void SetHat(HatType type);
@@ -68,7 +68,7 @@ class PersonDetails {
   void TryToSetPreviousHat();
 
  private:
-  void ChooseMask();
+  std::string ChosenMask() const;
 
   bool isGearHatEquipped_ = false;
 };

@@ -2,11 +2,14 @@
 #include <gmock/gmock.h>
 #include <zlib.h>
 
+#include <boost/algorithm/string/replace.hpp>
+
 #include "engine/files/file.h"
 #include "model/saves/gamesaves.h"
 #include "staff/squad.h"
 #include "story/storymodule.h"
 #include "support/dutygame.h"
+#include "ui/state/managementcontroller.h"
 #include "units/map/unit.h"
 
 namespace corvantis {
@@ -55,6 +58,29 @@ TEST(KeptSaves, LoadAndArePlayedOn) {
     game.Game().ForceFinishDuty(ForceFinishType::SOLVE_ALL);
     EXPECT_EQ(game.Level().dutyNumber, kept.dutyNumber + 1);
     EXPECT_THAT(game.errors, testing::IsEmpty());
+  }
+}
+
+TEST(KeptSaves, WhoOnlyLooksRoundInOneHasDoneNothing) {
+  for (const KeptSave& kept : KEPT_SAVES) {
+    SCOPED_TRACE(kept.file);
+    DutyGame game("", Screens::ALL);
+    std::string save = Unpacked(std::filesystem::path("tests/saves") / kept.file);
+    boost::replace_all(save, R"("wasAddedToList":true)", R"("wasAddedToList":false)");
+    Load(game, save);
+    EXPECT_TRUE(GameSaves::LastLevelDataSave() == save) << "for a bug report";
+    ManagementPanels& panels = ManagementController::Current().panels;
+    for (const engine::Enumerator& panel : EnumeratorsOf(InfoType{})) {
+      panels.ToggleInfoPanel(static_cast<InfoType>(panel.value));
+      game.Wait(0.5);
+      if (panels.CurrentInfo() == InfoType::MAIL) game.Click("mailHead#1");
+    }
+    for (const engine::Enumerator& shop : EnumeratorsOf(ShopType{})) {
+      panels.ToggleShop(static_cast<ShopType>(shop.value));
+      game.Wait(0.5);
+    }
+    GameSaves::AutosaveChanges();
+    EXPECT_EQ(GameSaves::GetLastSavePath(), GameSaves::GetSavePath("Save_kept")) << "for Continue";
   }
 }
 

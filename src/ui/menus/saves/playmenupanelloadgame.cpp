@@ -49,6 +49,7 @@ void PlayMenuPanelLoadGame::ChooseThisSave(const SaveData& save) {
 
 void PlayMenuPanelLoadGame::Load(const SaveData& save) {
   const auto load = [file = GameSaves::PathOf(save)] { LoadSave(file, false); };
+  GameSaves::Spare(save);
   if (!TheGame().IsOnDuty() && GameSaves::WouldBeReplaced(save))
     Confirm("text.menu.backToAutosave", "text.menu.loadGame", load);
   else
