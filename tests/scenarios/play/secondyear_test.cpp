@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "catalogue/mailtype.h"
+#include "city/cityarea.h"
 #include "config/config.h"
 #include "config/storyconfig.h"
 #include "core/text/currencycharacters.h"
@@ -12,6 +13,7 @@
 #include "level/leveldatahelper.h"
 #include "level/statistics.h"
 #include "level/story.h"
+#include "level/weatherforecast.h"
 #include "model/saves/gamesaves.h"
 #include "story/objectives/genericobjective.h"
 #include "story/storymodule.h"
@@ -200,6 +202,16 @@ TEST_F(SecondYear, EachAnnouncedStormComesThoughAnotherStoryMadeTheWeather) {
   for (int duty = 0; duty < 7; ++duty)
     PlayDuty([&] { storms += std::ranges::max(Game().levelData->weatherData->windSpeed) > 14 ? 'S' : '-'; });
   EXPECT_EQ(storms, "-S-S-SS");
+}
+
+TEST_F(SecondYear, TheWeekOfStormsIsAsColdAsItsMonth) {
+  for (const char* days : {"sm_week_storm_gale", "sm_week_storm_lull"}) {
+    const auto temperature = [&](int month) {
+      const ScriptedWeather& weather = Module(days).weatherSpecification.at(0).scriptedWeather;
+      return Game().cityArea->GetNewWeather(weather, month, true)->temperature;
+    };
+    EXPECT_LT(std::ranges::max(temperature(2)), std::ranges::max(temperature(7)));
+  }
 }
 
 }  // namespace
