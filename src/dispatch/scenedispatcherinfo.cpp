@@ -115,7 +115,8 @@ float SceneDispatcherInfo::SuspectsWeaponPower() const {
   if (weapons != WeaponPossiblity::ARMED)
     return weapons == WeaponPossiblity::POSSIBLE ? config.weaponPossibilityPower : 0;
   if (suspectsCount == 1) return config.weaponPowerArmedSuspect;
-  return suspectsCount > FEW_PEOPLE ? config.weaponPowerGroupArmedSuspects : config.weaponPowerFewArmedSuspects;
+  return suspectsCount > SceneHints::FEW_PEOPLE ? config.weaponPowerGroupArmedSuspects
+                                                : config.weaponPowerFewArmedSuspects;
 }
 
 }  // namespace corvantis

@@ -9,8 +9,6 @@ enum class ObjectType;
 
 // What a hired dispatcher knows of a scene at this moment.
 struct SceneDispatcherInfo {
-  static constexpr int FEW_PEOPLE = 4;  // more are a group
-
   explicit SceneDispatcherInfo(Scene& scene);
 
   struct Service {

@@ -10,6 +10,7 @@
 #include "game/gamemanager.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
+#include "incidents/map/scenehints.h"
 #include "onsite/onsitescene.h"
 #include "onsite/priorities.h"
 #include "onsite/stage/squadobject.h"
@@ -23,7 +24,6 @@ namespace {
 
 constexpr float OTHER_DISTRICT_FACTOR = 0.75f;
 constexpr float WEAPONS_THAT_NEED_COMPANY = 50;
-constexpr float LARGE_FIRE = 100, LARGE_TECH_WORK = 120;
 
 class SceneScorer {
  public:
@@ -87,7 +87,7 @@ class SceneScorer {
 
   float MembersNeededByCall() const {
     const auto forPeople = [](int count, float one, float few, float group) {
-      return count == 0 ? 1 : count == 1 ? std::min(one, few) : count <= SceneDispatcherInfo::FEW_PEOPLE ? few : group;
+      return count == 0 ? 1 : count == 1 ? std::min(one, few) : count <= SceneHints::FEW_PEOPLE ? few : group;
     };
     if (kind_ == ObjectType::POLICE)
       return forPeople(info_.suspectsCount, police_.policemanForSuspect, police_.policemanForFewSuspects,
@@ -95,8 +95,9 @@ class SceneScorer {
     if (kind_ == ObjectType::MEDICAL)
       return forPeople(info_.injuredCount, medics_.medicsForOneInjured, medics_.medicsForFewInjured,
                        medics_.medicsForGroupInjured);
-    return std::min(info_.fireWorkSum < LARGE_FIRE ? firemen_.firemanForFire : firemen_.firemanForLargeFire,
-                    info_.techWorkSum < LARGE_TECH_WORK ? firemen_.firemanForTech : firemen_.firemanForLargeTech);
+    return std::min(
+        info_.fireWorkSum < SceneHints::LARGE_FIRE ? firemen_.firemanForFire : firemen_.firemanForLargeFire,
+        info_.techWorkSum < SceneHints::LARGE_TECH_WORK ? firemen_.firemanForTech : firemen_.firemanForLargeTech);
   }
 
   void WhatItIsDoing() {

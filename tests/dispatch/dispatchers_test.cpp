@@ -94,6 +94,13 @@ TEST_F(HiredDispatcher, ServesTheUrgentFirstAndLetsAUnitFinishItsWay) {
   EXPECT_EQ(urgent.incidentScene->aarMessages.size(), lines);
 }
 
+TEST_F(HiredDispatcher, LeavesAChaseToThePolice) {
+  const Scene& scene = Spawn(std::string(FIRE) + "<policeWork id='stop' properties='workAmount = 20'/>",
+                             "onMove = True; vehicle = ve_truck");
+  Act();
+  EXPECT_THAT(Coming(scene), ElementsAre(ObjectType::POLICE));
+}
+
 TEST_F(HiredDispatcher, HelpsInTheNextDistrict) {
   Unit& engine = OnlyUnit(ObjectType::FIRE);
   const Scene& scene = Spawn(FIRE);

@@ -124,7 +124,7 @@ TEST_F(GameManagerTest, OvertimeIsChargedOnHardLevels) {
   bool busy = true;
   manager.DutyWouldEnd.Add(this, [&](bool& isBusy) { isBusy = busy; });
   Note(manager.DutyTimeElapsed, "overtime");
-  for (const Dificulty dificulty : {Dificulty::NORMAL, Dificulty::HARD}) {
+  for (const Dificulty dificulty : {Dificulty::NORMAL, Dificulty::HARD, Dificulty::HARD}) {
     level.dificulty = dificulty;
     busy = true;
     StartDuty();
@@ -137,7 +137,7 @@ TEST_F(GameManagerTest, OvertimeIsChargedOnHardLevels) {
     Play(5);
     EXPECT_EQ(level.money, after);
   }
-  EXPECT_EQ(heard.size(), 2u);
+  EXPECT_EQ(heard.size(), 3u);
 }
 
 TEST_F(GameManagerTest, StoryDecidesHowTheGameGoesOn) {

@@ -17,8 +17,6 @@ namespace corvantis {
 namespace {
 
 constexpr float URGENT_REACT_TIME = 550;  // game seconds
-constexpr float LARGE_TECH_WORK = 120, LARGE_FIRE_WORK = 100;
-constexpr int FEW_PEOPLE_THRESHOLD = 5;
 
 struct HintKind {
   HintType type;
@@ -62,7 +60,7 @@ int CountActive(const IncidentScene& scene, std::type_identity_t<bool (*)(const 
 
 std::string PeopleText(int count, const std::string& one, const std::string& many) {
   if (count == 0) return {};
-  return SceneHints::GetLeString(count == 1 ? "one" + one : (count < FEW_PEOPLE_THRESHOLD ? "few" : "group") + many);
+  return SceneHints::GetLeString(count == 1 ? "one" + one : (count <= SceneHints::FEW_PEOPLE ? "few" : "group") + many);
 }
 
 // Work that is still to come counts too.
@@ -110,7 +108,7 @@ void SceneHints::Evaluate() {
   CheckPolice();
   CheckMedical();
   if (CountActive<IncidentFireWork>(scene_))
-    Add(HintType::FIRE_UNIT, WorkText<IncidentFireWork>(scene_, LARGE_FIRE_WORK, "fire", "largeFire"));
+    Add(HintType::FIRE_UNIT, WorkText<IncidentFireWork>(scene_, LARGE_FIRE, "fire", "largeFire"));
   if (CountActive<IncidentTechWork>(scene_))
     Add(HintType::TECH, WorkText<IncidentTechWork>(scene_, LARGE_TECH_WORK, "tech", "largeTech"));
   Toggle(HintType::BOMB, CountActive<IncidentDefuseBombWork>(scene_));

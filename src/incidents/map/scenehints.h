@@ -24,6 +24,9 @@ struct HintDetails {
 // What the player is told to expect at a scene before anybody has arrived.
 class SceneHints {
  public:
+  static constexpr int FEW_PEOPLE = 4;  // more are a group
+  static constexpr float LARGE_FIRE = 100, LARGE_TECH_WORK = 120;
+
   // The scene owns it.
   explicit SceneHints(const IncidentScene& scene) : scene_(scene) {}
 

@@ -33,14 +33,15 @@ class Shops : public Management {
 
 TEST_F(Shops, TheStaffShopIsToppedUpWithWhatIsUnlocked) {
   auto& offer = Config::instance().devConfig.game->membersAvailability;
-  offer.police = {3, 3}, offer.medic = offer.fire = offer.dog = offer.doc = {2, 2}, offer.dispatcher = {1, 1};
+  offer.police = {3, 3}, offer.dispatcher = {1, 1};
+  offer.medic = offer.fire = offer.dog = offer.robot = offer.doc = {2, 2};
   using Counts = decltype(ForHire());
   PopulateShops();
   EXPECT_THAT(Heard(), ElementsAre("staff shop", "reserve", "vehicle shop", "garage", "offers"));
   EXPECT_EQ(ForHire(), (Counts{{"POLICEMAN", 3}, {"MEDIC", 2}, {"FIREMAN", 2}, {"DISPATCHER_MID", 1}}));
 
   ProgressData& progress = *Level().progressData;
-  progress.advancedMembersUnlock = progress.dogUnlock = true;
+  progress.advancedMembersUnlock = progress.dogUnlock = progress.defuseRobotUnlock = true;
   PopulateShops();
   const auto before = Level().buyableMembers;
   // Three times as many of each; sergeants and doctors count with their services.
@@ -52,6 +53,7 @@ TEST_F(Shops, TheStaffShopIsToppedUpWithWhatIsUnlocked) {
                                {"FIREMAN", 5},
                                {"FIRE SERGEANT", 3},
                                {"POLICE DOG", 6},
+                               {"ROBOT", 6},
                                {"DISPATCHER_MID", 3}}));
   EXPECT_TRUE(std::equal(before.begin(), before.end(), Level().buyableMembers.begin()));
 }

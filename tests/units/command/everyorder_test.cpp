@@ -58,8 +58,9 @@ class EveryOrder : public testing::TestWithParam<std::tuple<const char*, bool>>,
     unit = &AddUnit(std::get<const char*>(GetParam()));
     own = &SceneWithWork(600);
     other = &SceneWithWork(30);
+    const auto isNear = [&](engine::Vector3 taken) { return Distance(place, taken) < 1; };
     do place = RoadAwayFrom(*unit);
-    while (Distance(place, own->Position()) < 1 || Distance(place, other->Position()) < 1);
+    while (isNear(own->Position()) || isNear(other->Position()) || isNear(CityFire::Current()->Grid().CenterOf(woods)));
     Selection().SelectUnit(*unit);
     // Its dispatcher may send it away at once.
     unit->OnStatusChanged.Add(this, [this](UnitStatusType) { wasInBase |= unit->squad->isInBase; });
