@@ -332,6 +332,9 @@ TEST_F(DutyMap, WhoAimsJustBesideASceneMeansIt) {
     EXPECT_THAT(scene.unitsOnWay, ElementsAre(&unit));
   }
   const Unit& unit = SelectPolice();
+  PressAt({mark.Right() + 8, mark.Center().y}, 0.08, PointerButton::RIGHT);
+  EXPECT_TRUE(unit.CurrentTask()) << "with modern controls a right click is for the ground";
+  SelectPolice();
   TapAt(foot + engine::Vector2{0, -60});
   EXPECT_THAT(scene.unitsOnWay, IsEmpty());
   EXPECT_TRUE(unit.CurrentTask());
