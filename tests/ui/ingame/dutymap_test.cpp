@@ -556,6 +556,15 @@ TEST_F(DutyMap, TheTimeOfAnUrgentSceneIsReadInTheThickOfOthers) {
   }
 }
 
+TEST_F(DutyMap, AnIncidentsTimeIsToldByTheDutysClock) {
+  Scene& scene = SceneInView();
+  scene.incidentScene->timeToReact = TimeController::DutyTime();
+  scene.timeToReact = TimeController::DutyTime() / 8;
+  TimeController::PauseGame();
+  Frames(2);
+  EXPECT_EQ(TextOf("timePlate/time"), "1:30");
+}
+
 TEST_F(DutyMap, AClickOnAStationOrADragOntoItSendsTheSelectionThere) {
   Unit& unit = SelectPolice();
   for (const Station& station : Game().cityArea->Stations()) {
