@@ -36,6 +36,12 @@ bool IsOnGround(const MapAim& aim) {
   return aim.onMap || (aim.target && aim.target->GetOrder() == Clickable::Order::DISTRICT);
 }
 
+// With modern controls an incident takes no right click, so one beside its disc is for the ground.
+bool MissesScene(const MapAim& aim) {
+  return aim.target && aim.target->GetOrderAt(aim.screen) == Clickable::Order::BESIDE_SCENE &&
+         !Config::instance().playerConfig.HasClassicControls();
+}
+
 bool TakesOrdersOnMap() {
   const bool assignsDispatchers = GameManager::instance->gameMode == GameMode::MANAGEMENT &&
                                   ViewData::CurrentFilterMode() == ObjectType::DISPATCHER;
@@ -106,10 +112,12 @@ void MapPointer::Handle(const Press& press) {
   Clickable* target = place == pointer ? press.target.Get() : Clickable::At(place);
   const MapAim aim{target, !target, place, MapsCamera().ScreenToWorldPos(place)};
   if (OfferToHandlers(press.button, aim)) return;
-  if (press.button == PointerButton::RIGHT)
-    ClickRight(aim);
-  else
+  if (press.button == PointerButton::LEFT)
     left_.PressDown(aim);
+  else if (MissesScene(aim))
+    SendUnits(aim);
+  else
+    ClickRight(aim);
 }
 
 bool MapPointer::OfferToHandlers(PointerButton button, const MapAim& aim) {

@@ -9,6 +9,7 @@
 #include "engine/ui/layout/layouts.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
+#include "ui/common/shifttime.h"
 
 namespace corvantis {
 namespace {
@@ -25,12 +26,13 @@ CountdownLook CountdownLook::Of(const Scene& scene) {
   if (scene.HasEnded()) return {};
   if (scene.neverTimesOut || scene.incidentScene->scripted) return {ATTENDED, 1};
   const float share = engine::InverseLerp(0, scene.incidentScene->timeToReact, scene.timeToReact);
+  const float minutes = scene.timeToReact * ShiftTime::HOURS * 60 / TimeController::DutyTime();
   return {.urgency = share > ATTENTION_SHARE  ? CALM
                      : share > CRITICAL_SHARE ? ATTENTION
                                               : CRITICAL,
           .share = std::ceil(share * RING_STEPS) / RING_STEPS,
           .warningShare = scene.IsCountingDown() ? std::min(1.f, scene.WarningShare()) : 1,
-          .seconds = std::max(0, Saturated(std::ceil(scene.timeToReact / TimeController::GTS_TO_REAL_TIME)))};
+          .minutes = std::max(0, Saturated(std::ceil(minutes)))};
 }
 
 engine::Color CountdownLook::Color() const {
@@ -38,11 +40,11 @@ engine::Color CountdownLook::Color() const {
 }
 
 std::string CountdownLook::TimeText() const {
-  return urgency >= Urgency::ATTENTION ? engine::Format("{0}:{1:00}", seconds / 60, seconds % 60) : "";
+  return urgency >= Urgency::ATTENTION ? engine::Format("{0}:{1:00}", minutes / 60, minutes % 60) : "";
 }
 
 CountdownLook MoreUrgent(const CountdownLook& a, const CountdownLook& b) {
-  return std::pair(a.urgency, -a.seconds) >= std::pair(b.urgency, -b.seconds) ? a : b;
+  return std::pair(a.urgency, -a.minutes) >= std::pair(b.urgency, -b.minutes) ? a : b;
 }
 
 }  // namespace corvantis

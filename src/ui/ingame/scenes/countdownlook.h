@@ -14,7 +14,7 @@ struct CountdownLook {
   Urgency urgency = Urgency::NONE;
   float share = 0;         // of the ring; in steps, so that it is seldom drawn anew
   float warningShare = 1;  // of the warning time that is left; 1 while the player is not being warned
-  int seconds = 0;         // that are left at a duty's usual speed
+  int minutes = 0;         // that are left, by the duty's clock
 
   static CountdownLook Of(const Scene& scene);
   engine::Color Color() const;

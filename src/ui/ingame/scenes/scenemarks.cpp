@@ -143,10 +143,12 @@ void SceneMarks::RemoveTag(Scene& scene) {
 void SceneMarks::OnSceneClicked(Scene& scene, const SceneClick& click) {
   SceneTag* tag = TagOf(scene);
   if (!tag) return;
-  // Upright, the panel that a click opens may cover the mark that was clicked. Elsewhere it is in sight, and the map
-  // must not leave it for a squad.
-  const bool mayBeCovered = click.showInfoPanel && engine::Screen::Current().IsPortrait();
-  CameraManager::instance->gameCamera->Follow(click.centerCamera || mayBeCovered ? &scene.Object() : nullptr);
+  // A mark that is clicked is in sight, and the map must not leave it for a squad. Upright, the panel that opens may
+  // cover it.
+  GameCamera& camera = *CameraManager::instance->gameCamera;
+  camera.Follow(click.centerCamera ? &scene.Object() : nullptr);
+  if (!click.centerCamera && click.showInfoPanel && engine::Screen::Current().IsPortrait())
+    camera.Follow(scene.Position());
   tag->ShowName();
   tag->ShowInFront();
 }

@@ -2,7 +2,6 @@
 
 #include "config/config.h"
 #include "config/technicalconfig.h"
-#include "core/math/vectors.h"
 #include "engine/animation/curve.h"
 #include "engine/base/clock.h"
 #include "engine/scene/sceneobject.h"
@@ -114,9 +113,9 @@ Vector3 CityMapCamera::GetCameraCenterDuty(bool idleHeight) const {
 
 Vector2 CityMapCamera::PlaceToShow(Vector2 point, float height) const { return Framing().PlaceToShow(point, height); }
 
-bool CityMapCamera::IsInSight(Vector3 point, Vector3 from) const {
+bool CityMapCamera::IsInSight(Vector2 point) const {
   const MapFraming framing = Framing();
-  return framing.Under(framing.parts.free, from).Contains(ToVector2WithoutY(point));
+  return framing.Under(framing.parts.free, Object().Position()).Contains(point);
 }
 
 void CityMapCamera::ResetPosition() {

@@ -51,7 +51,7 @@ class CityMapCamera : public MapCamera {
  protected:
   bool IsInitialized() const { return quadSize_ > 0; }
   engine::Vector2 PlaceToShow(engine::Vector2 point, float height) const override;
-  bool IsInSight(engine::Vector3 point, engine::Vector3 from) const override;
+  bool IsInSight(engine::Vector2 point) const override;
 
   float minHeight_ = 0;
 

@@ -11,14 +11,7 @@ namespace corvantis {
 
 using engine::Vector3;
 
-namespace {
-
 constexpr float LEAST_SQUARED_MOVEMENT = 0.01f;
-
-// But for the trembling of a click.
-bool IsSameView(Vector3 one, Vector3 other) { return Distance(one, other) < 0.01f * one.y; }
-
-}  // namespace
 
 void MapCamera::TriggerOnZoomChanged(float y) {
   distance_ = y;
@@ -46,12 +39,11 @@ engine::Vector2 MapCamera::WhereSeen(engine::Vector2 screen) const {
 void MapCamera::Follow(Vector3 point, float maxSpeed) {
   Follow(nullptr, maxSpeed);
   targetPoint_ = point;
+  pointGivenAt_ = engine::TheClock().Time();
 }
 
-void MapCamera::SetOff() { FlyTo(PlaceToShow(ToVector2WithoutY(*TargetPosition()), Object().Position().y)); }
-
-void MapCamera::FlyTo(engine::Vector2 place) {
-  flightTo_ = place;
+void MapCamera::SetOff() {
+  flightTo_ = ToVector2WithoutY(*TargetPosition());
   setOffAt_ = engine::TheClock().Time();
   setOffFrom_ = Object().Position();
 }
@@ -60,14 +52,14 @@ void MapCamera::StopFollowing() {
   target_ = nullptr;
   targetPoint_.reset();
   flightTo_.reset();
-  waitedFrames_ = 0;
+  unseenFrames_ = 0;
 }
 
 std::optional<Vector3> MapCamera::TargetPosition() const { return target_ ? target_->Position() : targetPoint_; }
 
 bool MapCamera::SeesTarget() const {
   const std::optional<Vector3> target = TargetPosition();
-  return target && IsInSight(*target, Object().Position());
+  return target && IsInSight(ToVector2WithoutY(*target));
 }
 
 engine::Vector2 MapCamera::PointerPosition() {
@@ -93,16 +85,9 @@ void MapCamera::Move() {
     setOffAt_ = NEVER;
     Translate(Vector3{wsadMovement_.x, 0, wsadMovement_.y} * seconds * distance_);
     StopFollowing();
-  } else {
+  } else if (TargetPosition()) {
     KeepTargetInSight();
   }
-}
-
-// Flights alone have moved the map, and what they were for can be seen without.
-bool MapCamera::CanGoBack() const {
-  const Vector3 position = Object().Position();
-  return IsSameView(position, landedAt_) && !IsSameView(position, ownView_) && IsInSight(shown_, ownView_) &&
-         IsInSight(TargetPosition().value_or(shown_), ownView_);
 }
 
 // A flight ends where its target was when it began, or it would chase one that drives. A panel that opens needs some
@@ -110,20 +95,19 @@ bool MapCamera::CanGoBack() const {
 void MapCamera::KeepTargetInSight() {
   constexpr float SLOW = 0.005f;  // heights a second
   constexpr int FRAMES_TO_OPEN = 3;
-  const Vector3 position = Object().Position();
+  constexpr double TIME_TO_OPEN = 1;  // seconds, with a hand that is slow to let go
   if (!flightTo_) {
-    const bool isHidden = TargetPosition() && !SeesTarget();
-    waitedFrames_ = isHidden || CanGoBack() ? waitedFrames_ + 1 : 0;
-    if (waitedFrames_ < FRAMES_TO_OPEN) return;
-    if (!IsSameView(position, landedAt_)) ownView_ = position;
-    if (isHidden) shown_ = *TargetPosition();
-    FlyTo(isHidden ? PlaceToShow(ToVector2WithoutY(shown_), position.y) : ToVector2WithoutY(ownView_));
+    if (targetPoint_ && engine::TheClock().Time() - pointGivenAt_ > TIME_TO_OPEN) return StopFollowing();
+    unseenFrames_ = SeesTarget() ? 0 : unseenFrames_ + 1;
+    if (unseenFrames_ < FRAMES_TO_OPEN) return;
+    SetOff();
   }
   const float seconds = engine::TheClock().FrameTime();
-  StandAt(Lerp(position, {flightTo_->x, position.y, flightTo_->y}, maxSpeed_ * seconds));
+  const Vector3 position = Object().Position();
+  const engine::Vector2 place = PlaceToShow(*flightTo_, position.y);
+  StandAt(Lerp(position, {place.x, position.y, place.y}, maxSpeed_ * seconds));
   ClampCamera();
-  landedAt_ = Object().Position();
-  if (Distance(landedAt_, position) < SLOW * position.y * seconds) flightTo_.reset();
+  if (Distance(Object().Position(), position) < SLOW * position.y * seconds) flightTo_.reset();
 }
 
 }  // namespace corvantis

@@ -343,40 +343,26 @@ TEST_F(GameCameraTest, TheMapStandsStillForWhoIsInSightAndFollowsWhoLeaves) {
   EXPECT_THAT(camera.GetMousePosition(), IsAt(other)) << "who zooms in on something else isn't taken back";
 }
 
-// Also from one panel to the next, and once what was shown is over.
-TEST_F(GameCameraTest, TheMapGoesBackWhenAPanelClosesUnlessThePlayerHasMovedIt) {
+// Also once somebody has zoomed in mid-flight.
+TEST_F(GameCameraTest, AClickShowsItsPlaceBesideThePanelThatOpensAndNoLaterPanelMovesTheMap) {
   const engine::Rect all{0, 0, 1920, 1080}, upper{0, 540, 1920, 540}, top{0, 810, 1920, 270};
   engine::Rect free = all;
   camera.subject.onDuty = [&] { return MapParts{all, free, all}; };
-  const auto show = [&](engine::Rect part) { free = part, Frames(150); };
-  engine::SceneObject& scene = world.Create("scene");
-  for (const bool isOver : {false, true}) {
-    scene.SetPosition({16, 0, -14});
-    const Vector3 own = PlaceAt({15, 6, -12});
-    camera.Follow(&scene);
-    show(upper);
-    const float north = Position().z;
-    EXPECT_LT(north, own.z - 1);
-    show(top);
-    EXPECT_LT(Position().z, north - 0.5f);
-    if (isOver) camera.Follow(nullptr);
-    Drag({900, 900}, {902, 901});  // a click
-    show(all);
-    EXPECT_LT(Distance(Position(), own), 0.05f);
-
-    camera.Follow(&scene);
-    show(upper);
-    Drag({900, 800}, {1000, 800});
-    const Vector3 chosen = Position();
-    show(all);
-    EXPECT_THAT(Position(), IsAt(chosen));
+  const Vector3 place{16, 0, -14};
+  PlaceAt({15, 6, -12});
+  camera.Follow(place);
+  Frames(5);
+  free = upper;
+  Frames(20);
+  input.TurnWheel({0, -1});
+  Frames(150);
+  EXPECT_TRUE(upper.Contains(Vector2(camera.Cam().Lens().WorldToScreen(place))));
+  const Vector3 shown = Position();
+  for (const engine::Rect& part : {upper, top, all}) {
+    free = part;
+    Frames(100);
+    EXPECT_THAT(Position(), IsAt(shown)) << part.height;
   }
-  PlaceAt({8, 2, -12});
-  scene.SetPosition({26, 0, -12});
-  camera.Follow(&scene);
-  show(upper);
-  show(all);
-  EXPECT_GT(Position().x, 20) << "from where it was the scene can't be seen";
 }
 
 // The panels of a duty leave these parts.
