@@ -64,8 +64,9 @@ engine::Routine ExtinguishAnyGridFireTask::Execute() {
       co_await Refill();
     else if (!IsStopped())
       co_await Approach();
-    if (IsFireAround()) co_await Spray();
-    if (HasOtherFlamesQueued()) co_return;
+    const bool fights = IsFireAround();
+    if (fights) co_await Spray();
+    if ((fights || waitsForAWayIn_) && HasOtherFlamesQueued()) co_return;
     co_await engine::NextFrame();
   }
   if (!orderedTo_ || ClearsTheWay()) co_return;
