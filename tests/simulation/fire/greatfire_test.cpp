@@ -524,6 +524,9 @@ TEST_F(GreatFire, WhomItCutsOffFromWaterAndStationFightsItMeanwhile) {
     EXPECT_THAT(said, testing::Contains("cut_off"));
     EXPECT_THAT(said, testing::Not(testing::Contains("unable")));
     for (CityPointNode* node : closed) node->walkable = !grid.At(node->position).isBurning;
+    const float opened = TimeController::TimeSinceDutyStart();
+    PlayUntil([&] { return !FireReactions::IsBusyWithFire(engine) || FireReactions::FetchesWater(engine); });
+    EXPECT_LT(TimeController::TimeSinceDutyStart() - opened, 60);
     PlayUntil([&] { return engine.squad->IsTankFull(); });
     said.clear();
     if (!IsOut()) Fight(engine);
