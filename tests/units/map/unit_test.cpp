@@ -229,7 +229,9 @@ TEST_F(Units, ThatAreSentTogetherWaitForTheLastPoliceCar) {
   near.PlaceAt(scene.Position());
   far.PlaceAt(RoadAwayFrom(near));
   for (Unit* unit : {&near, &far}) unit->TryEnqueueTask(std::make_shared<GoToTheSceneAndWaitTask>(scene, *unit, "Kim"));
+  near.EnqueueSolveIncidentTask(PoliceScene(), false, true);
   PlayUntil([&] { return near.atOnsite; });
+  EXPECT_EQ(near.atOnsite, scene.onsite) << "before what is queued";
   EXPECT_LT(Gap(far, scene.Position()), 0.33f);
 }
 
