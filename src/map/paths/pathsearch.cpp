@@ -26,7 +26,7 @@ void PathSearch::Begin(std::shared_ptr<PathGraph> graph, int start, std::functio
                        const PathRules& rules, float spacing, std::function<float(const CityPointNode&)> price) {
   graph_ = std::move(graph), rules_ = rules, suits_ = std::move(suits), price_ = std::move(price), spacing_ = spacing;
   goal_ = graph_->JunctionCount();
-  target_ = start >= goal_ && Suits(start) ? start : NO_NODE;
+  target_ = NO_NODE;
   BeginAt(start);
 }
 
@@ -38,12 +38,10 @@ void PathSearch::BeginAt(int start) {
   between_ = {};
   visits_.resize(junctions + 1);
   visits_[goal_] = {.cost = NO_WAY, .search = search_};
-  if (start == target_)
-    Reach(goal_, 0, -1, {});
-  else if (start < junctions)
-    Reach(start, 0, -1, {});
-  else
-    for (const auto& exit : graph_->ExitsOfBend(start)) Leave(0, -1, exit);
+  if (start == target_) return Reach(goal_, 0, -1, {});
+  if (start < junctions) return Reach(start, 0, -1, {});
+  if (Suits(start)) Reach(goal_, PriceOf(graph_->Nodes()[start]), -1, {});
+  for (const auto& exit : graph_->ExitsOfBend(start)) Leave(0, -1, exit);
 }
 
 bool PathSearch::Run(int& steps) {

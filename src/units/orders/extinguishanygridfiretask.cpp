@@ -51,7 +51,8 @@ bool ExtinguishAnyGridFireTask::ClearsTheWay() const { return unit_.GetTaskExecu
 // It fills its tank first. Where the order has come to nothing, there is nothing left to clear a way for.
 bool ExtinguishAnyGridFireTask::CheckExecutionConditions() {
   if (IsRefilling() || !ClearsTheWay()) return true;
-  const auto* order = unit_.GetTaskExecuter().Order<ITaskWithDestination>();
+  const auto waiting = unit_.GetTaskExecuter().AllTasks().at(1);  // what it has interrupted last
+  const auto* order = dynamic_cast<const ITaskWithDestination*>(waiting.get());
   const auto target = order ? order->GetDestination() : std::nullopt;
   return target && !watch_.Look(unit_, *target);
 }
@@ -64,8 +65,9 @@ engine::Routine ExtinguishAnyGridFireTask::Execute() {
       co_await Refill();
     else if (!IsStopped())
       co_await Approach();
-    if (IsFireAround()) co_await Spray();
-    if (HasOtherFlamesQueued()) co_return;
+    const bool fights = IsFireAround();
+    if (fights) co_await Spray();
+    if ((fights || waitsForAWayIn_) && HasOtherFlamesQueued()) co_return;
     co_await engine::NextFrame();
   }
   if (!orderedTo_ || ClearsTheWay()) co_return;

@@ -7,6 +7,7 @@
 #include "units/chase/scenemovement.h"
 #include "units/map/unit.h"
 #include "units/movement/movetask.h"
+#include "units/orders/solvescenetask.h"
 #include "units/orders/unitsonway.h"
 #include "units/tasks/taskexecuter.h"
 
@@ -30,8 +31,7 @@ engine::Routine GoToTheSceneAndWaitTask::Execute() {
   unit_.sirenOn = true;
   if (!SceneMovement::IsOnMove(*scene)) co_await Gather();
   LeaveUnitsOnWay(scene, unit_);
-  ReportSent(*scene, unit_, dispatcherName_);
-  unit_.EnqueueSolveIncidentTask(*scene, false, true);
+  co_await Subtask(std::make_shared<SolveSceneTask>(unit_, *scene, true, dispatcherName_));
 }
 
 engine::Routine GoToTheSceneAndWaitTask::Gather() {

@@ -47,7 +47,8 @@ class Search final : public engine::Component {
   void Found(const GridResolver& target);
   void Reveal();
   Units UnitsAtScene() const;
-  Units Searchers() const;
+  bool CanJoinTheFind(const Unit& unit) const;
+  Units UnitsAround() const;
   void End(SolveType outcome);
   void ClearActiveSearch();
 

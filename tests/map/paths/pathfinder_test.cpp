@@ -129,6 +129,20 @@ TEST_F(PathFinderTest, TheNearestPlaceMayLieBetweenTwoNodesTheFartherOfWhichIsCl
   EXPECT_FLOAT_EQ(farthest, 5.8f) << "nobody gets behind a closed node";
 }
 
+TEST_F(PathFinderTest, WhereItBeginsIsAsDearAsOtherPlaces) {
+  const std::vector<Vector3> junctions{{0, 0, 0}, {9, 0, 0}};
+  const std::vector<PathGraph::Road> roads{
+      {.from = 0, .to = 1, .bends = {{3, 0, 0}, {6, 0, 0}}, .cost = 9000, .reverseCost = 9000}};
+  finder.graphs = {std::make_shared<PathGraph>(junctions, roads)};
+  const auto anywhere = [](const CityPointNode&) { return true; };
+  const auto price = [](const CityPointNode& node) { return 9 - node.position.x; };
+  for (int start = 0; start < 4; ++start) {
+    const auto path = finder.StartPathToNearest(Node(start).position, anywhere, {}, ~0u, 0, price);
+    finder.Update();
+    EXPECT_EQ(path->nodes.back(), &Node(1)) << "from " << start;
+  }
+}
+
 TEST_F(PathFinderTest, AHouseBesideTheRampOfABridgeIsReachedFromItsStreet) {
   // From the street in the south the ramp can only be reached by crossing the bridge twice.
   const std::vector<Vector3> junctions{{0, 0, 0}, {1, 0, 0}, {1, 0, 0.2f}, {1, 0, 9}, {0, 0, 9}};

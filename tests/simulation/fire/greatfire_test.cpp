@@ -287,6 +287,16 @@ TEST_F(TwoFires, FlamesThatAreQueuedComeNextThoughNearerOnesStillBurn) {
   EXPECT_TRUE(grid[nearer].isBurning);
 }
 
+TEST_F(TwoFires, FlamesThatAreQueuedWaitForAnEngineThatFirstFetchesWater) {
+  BurnBoth(5000);
+  engine.squad->SubstractWater(engine.squad->WaterAmount());
+  Selection().SelectUnit(engine);
+  Orders().SendSelectedUnits(*fire.Scenes().Nearest(grid.CenterOf(west)), false);
+  Orders().SelectedUnitsQueuedMove(grid.CenterOf(east));
+  PlayUntil([&] { return !engine.GetTaskExecuter().HasTasksQueued(); });
+  EXPECT_EQ(Stats().extingushedCells, 1);
+}
+
 TEST_F(TwoFires, AHelicopterAboveFlamesFliesToThoseThatItIsSentTo) {
   Unit& helicopter = AddUnit("ve_fireheli");
   BurnBoth(5000);
@@ -514,6 +524,9 @@ TEST_F(GreatFire, WhomItCutsOffFromWaterAndStationFightsItMeanwhile) {
     EXPECT_THAT(said, testing::Contains("cut_off"));
     EXPECT_THAT(said, testing::Not(testing::Contains("unable")));
     for (CityPointNode* node : closed) node->walkable = !grid.At(node->position).isBurning;
+    const float opened = TimeController::TimeSinceDutyStart();
+    PlayUntil([&] { return !FireReactions::IsBusyWithFire(engine) || FireReactions::FetchesWater(engine); });
+    EXPECT_LT(TimeController::TimeSinceDutyStart() - opened, 60);
     PlayUntil([&] { return engine.squad->IsTankFull(); });
     said.clear();
     if (!IsOut()) Fight(engine);

@@ -229,7 +229,9 @@ TEST_F(Units, ThatAreSentTogetherWaitForTheLastPoliceCar) {
   near.PlaceAt(scene.Position());
   far.PlaceAt(RoadAwayFrom(near));
   for (Unit* unit : {&near, &far}) unit->TryEnqueueTask(std::make_shared<GoToTheSceneAndWaitTask>(scene, *unit, "Kim"));
+  near.EnqueueSolveIncidentTask(PoliceScene(), false, true);
   PlayUntil([&] { return near.atOnsite; });
+  EXPECT_EQ(near.atOnsite, scene.onsite) << "before what is queued";
   EXPECT_LT(Gap(far, scene.Position()), 0.33f);
 }
 
@@ -391,6 +393,28 @@ TEST_F(Units, PatrolAroundTheirPostThoughTheyBeganInAnotherDistrict) {
   float farthest = 0;
   for (int i = 0; i < 60; ++i) PlayFor(5), farthest = std::max(farthest, Gap(unit, post));
   EXPECT_THAT(farthest, testing::AllOf(testing::Gt(0.5f), testing::Lt(2)));
+}
+
+TEST_F(Units, PatrolInsteadOfCommutingToAPostFarOutsideTheDistricts) {
+  Unit& unit = AddUnit("ve_polcar");
+  StartQuietDuty();
+  const auto outside = [](const CityPointNode& node) {
+    const engine::Vector2 place = ToVector2WithoutY(node.position);
+    return Game().cityArea->GetNearestDistrict(node.position)->shape.SelectionArea().DistanceTo(place);
+  };
+  const engine::Vector3 post =
+      std::ranges::max_element(PathFinder::Current().graphs.front()->Nodes(), {}, outside)->position;
+  unit.PlaceAt(post);
+  unit.squad->dispatcherAssignedToPlace = post;
+  unit.SetPatrolling(true);
+  int returns = 0;
+  for (int i = 0; i < 2; ++i) {
+    PlayUntil([&] { return Gap(unit, post) > 2; });
+    const float end = TimeController::TimeSinceDutyStart() + 1000;
+    PlayUntil([&] { return Gap(unit, post) < 1 || TimeController::TimeSinceDutyStart() > end; });
+    returns += Gap(unit, post) < 1;
+  }
+  EXPECT_LE(returns, 1);
 }
 
 TEST_F(Units, GoToAStationBeforeTheyPatrolIfNoDistrictHasTheirRoad) {

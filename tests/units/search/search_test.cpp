@@ -7,11 +7,14 @@
 #include "facilities/facilitylabeltemplate.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
+#include "onsite/onsitescene.h"
 #include "simulation/gridsparent.h"
 #include "staff/teammember.h"
 #include "support/logrecord.h"
 #include "support/unitgame.h"
 #include "units/command/unitorders.h"
+#include "units/orders/gotothesceneandwaittask.h"
+#include "units/orders/solvescenetask.h"
 #include "units/orders/transporttopoitask.h"
 #include "units/radio/radio.h"
 #include "units/radio/radiomessage.h"
@@ -98,6 +101,29 @@ TEST_F(GridSearch, WhoIsStillOnTheRoadGoesToTheFindWithoutAWord) {
   ASSERT_TRUE(found);
   game.PlayUntil([&] { return late.solvingScene.Get() == found; });
   EXPECT_THAT(said, testing::Not(testing::Contains(RadioLine::ORDER_CANCELLED)));
+}
+
+TEST_F(GridSearch, WhoHasAnotherOrderMeanwhileKeepsIt) {
+  Begin(30'000);
+  const SearchGrids::Cell first = scene->search->Cells().front().cell, last = scene->search->Cells().back().cell;
+  Unit &calledAway = PlaceUnitIn(first), &passing = PlaceUnitIn(first), &searching = PlaceUnitIn(first),
+       &gathering = PlaceUnitIn(first);
+  calledAway.PlaceAt(scene->Position());
+  game.Orders().GoToScene({&calledAway}, *scene);
+  game.PlayUntil([&] { return !scene->onsite->teamMembers.empty(); });
+  engine::Vector3 elsewhere = game.RandomRoad();
+  while (Distance(elsewhere, scene->Position()) < 4) elsewhere = game.RandomRoad();
+  for (Unit* unit : {&calledAway, &passing}) game.Orders().MoveUnit(*unit, elsewhere, true);
+  game.Orders().MoveUnit(searching, grids.RoadPositionFor(last), true);
+  gathering.TryEnqueueTask(std::make_shared<GoToTheSceneAndWaitTask>(*scene, gathering, ""));
+  game.Frames(2);
+  scene->incidentScene->Solve();
+  const auto joins = [&](const Unit& unit) {
+    const auto* order = unit.GetTaskExecuter().Order<SolveSceneTask>();
+    return order && order->scene == incident->FindScene("found");
+  };
+  EXPECT_FALSE(joins(calledAway) || joins(passing));
+  EXPECT_TRUE(joins(searching) && joins(gathering));
 }
 
 TEST_F(GridSearch, LeavesWhoIsBackAtWorkFromTheStationAlone) {
