@@ -783,9 +783,11 @@ TEST_F(DutyMap, UprightTheMapMovesUntilAMarkThatIsClickedIsSeenAboveItsDetails) 
   Unit& unit = SelectPolice();
   Click("bottomBar/selectedUnitButton");
   Game().unitSelection->DeselectAllUnits();
-  unit.PlaceAt(ground());
   Wait(1.5);
-  TapAt(engine::Rectangle::Of(UnitTag::Of(unit)->Object())->OnScreen().Center());
+  unit.PlaceAt(ground());
+  Wait(0.5);
+  constexpr double TO_READ_ITS_TOOLTIP = 1.5;
+  TapAt(engine::Rectangle::Of(UnitTag::Of(unit)->Object())->OnScreen().Center(), TO_READ_ITS_TOOLTIP);
   Wait(1.5);
   EXPECT_GT(OnScreen(unit.Position()).y, PlaceOf("selectUnitPanel/panel").Top());
   const engine::SceneObject& camera = CameraManager::instance->gameCamera->Object();

@@ -39,7 +39,7 @@ engine::Vector2 MapCamera::WhereSeen(engine::Vector2 screen) const {
 void MapCamera::Follow(Vector3 point, float maxSpeed) {
   Follow(nullptr, maxSpeed);
   targetPoint_ = point;
-  pointGivenAt_ = engine::TheClock().Time();
+  pointAge_ = 0;
 }
 
 void MapCamera::SetOff() {
@@ -95,14 +95,15 @@ void MapCamera::Move() {
 void MapCamera::KeepTargetInSight() {
   constexpr float SLOW = 0.005f;  // heights a second
   constexpr int FRAMES_TO_OPEN = 3;
-  constexpr double TIME_TO_OPEN = 1;  // seconds, with a hand that is slow to let go
+  constexpr double TIME_TO_OPEN = 1;  // seconds
+  const float seconds = engine::TheClock().FrameTime();
+  pointAge_ += seconds;
   if (!flightTo_) {
-    if (targetPoint_ && engine::TheClock().Time() - pointGivenAt_ > TIME_TO_OPEN) return StopFollowing();
+    if (targetPoint_ && pointAge_ > TIME_TO_OPEN) return StopFollowing();
     unseenFrames_ = SeesTarget() ? 0 : unseenFrames_ + 1;
     if (unseenFrames_ < FRAMES_TO_OPEN) return;
     SetOff();
   }
-  const float seconds = engine::TheClock().FrameTime();
   const Vector3 position = Object().Position();
   const engine::Vector2 place = PlaceToShow(*flightTo_, position.y);
   StandAt(Lerp(position, {place.x, position.y, place.y}, maxSpeed_ * seconds));

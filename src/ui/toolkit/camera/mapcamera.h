@@ -66,7 +66,7 @@ class MapCamera : public CameraBase {
   engine::Vector3 setOffFrom_;
   engine::Ref<engine::SceneObject> target_;
   std::optional<engine::Vector3> targetPoint_;
-  double pointGivenAt_ = 0;
+  double pointAge_ = 0;  // seconds in which the map could move
   std::optional<engine::Vector2> flightTo_;
   int unseenFrames_ = 0;  // of what it follows
   float maxSpeed_ = 5;
