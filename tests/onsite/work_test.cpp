@@ -65,6 +65,14 @@ TEST_F(OnsitePlay, MedicsHealTheLightlyInjuredAndTakeTheOthersToHospital) {
   EXPECT_FALSE(stage);
 }
 
+TEST_F(OnsitePlay, WhoGetsHurtBeforeACrewComesIsTakenToHospital) {
+  Stage(R"(<injured/>)");
+  data->ItemsOf<IncidentInjured>()[0]->needsHospital = true;
+  const auto ambulance = Send("re_ambulance");
+  PlayToEnd();
+  EXPECT_EQ(ambulance->Passengers().size(), 1u);
+}
+
 TEST_F(OnsitePlay, WhoTakesPatientsAwaySaysSoAndItIsInTheReport) {
   Stage(R"(<injured id="victim" properties="hp = 40; needsHospital = True"/>)");
   const auto ambulance = Send("re_ambulance");
