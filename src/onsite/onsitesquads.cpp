@@ -29,7 +29,8 @@ bool IsFullWhileOthersWait(const OnsiteScene& stage, const Squad& squad) {
 }  // namespace
 
 SquadObject* OnsiteScene::SquadEnter(std::shared_ptr<Squad> squad, Unit& unit) {
-  Settle();
+  // Those who are still driving in look round once they have parked, and call for nobody who has come with them.
+  if (itemsChanged_ || units.empty()) Settle();
   if (ended_) return nullptr;
   ShowItemsInHints();
   if (unit.atOnsite == this) return nullptr;

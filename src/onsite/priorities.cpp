@@ -52,7 +52,7 @@ bool RunFromFight(const Seeker& seeker) {
 bool LacksPoliceTransport(const Seeker& seeker) {
   const auto hasSeat = [](const SquadObject* vehicle) { return vehicle->squad->HasFreeSuspectSeats(); };
   if (std::ranges::any_of(seeker.squad.onsiteScene.squads, hasSeat)) return false;
-  seeker.squad.onsiteScene.radio.NotifyOnce(OnsiteRadio::Need::POLICE_TRANSPORT, seeker.squad);
+  seeker.squad.onsiteScene.radio.NotifyOnce(RadioLine::POL_TRANS_REQ, seeker.squad.unit);
   return true;
 }
 

@@ -65,6 +65,14 @@ TEST_F(OnsitePlay, MedicsHealTheLightlyInjuredAndTakeTheOthersToHospital) {
   EXPECT_FALSE(stage);
 }
 
+TEST_F(OnsitePlay, WhoGetsHurtBeforeACrewComesIsTakenToHospital) {
+  Stage(R"(<injured/>)");
+  data->ItemsOf<IncidentInjured>()[0]->needsHospital = true;
+  const auto ambulance = Send("re_ambulance");
+  PlayToEnd();
+  EXPECT_EQ(ambulance->Passengers().size(), 1u);
+}
+
 TEST_F(OnsitePlay, WhoTakesPatientsAwaySaysSoAndItIsInTheReport) {
   Stage(R"(<injured id="victim" properties="hp = 40; needsHospital = True"/>)");
   const auto ambulance = Send("re_ambulance");
@@ -342,6 +350,37 @@ TEST_F(OnsitePlay, AServiceIsMissingUntilASquadOfItStandsThere) {
   EXPECT_FALSE(bubbleStays());
 }
 
+TEST_F(OnsitePlay, NobodyCallsForThoseWhoArriveAMomentLater) {
+  Stage(R"(<policeWork properties="workAmount = 500"/><injured properties="hp = 60; needsHospital = True"/>)");
+  data->spawnedByCall = true;
+  scene->SetReport(SceneType::POLICE, "A quarrel", "");
+  Send("re_patrol");
+  PlayFor(1);
+  Send("re_ambulance");
+  PlayUntil([&] { return stage->squads.size() == 2; });
+  PlayFor(10);
+  EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), 0);
+}
+
+TEST_F(OnsitePlay, ACrewAsksOnceForFirefightersWhetherItSeesThatTheyAreMissingOrThatTheFireGrows) {
+  const auto pause = [this](float seconds) {
+    TimeController::PauseGame();
+    Wait(seconds);
+  };
+  for (const float secondsAlone : {31, 25}) {
+    Stage(R"(<fireWork properties="workAmount = 200; workChange = 0.1"/><policeWork properties="workAmount = 9000"/>)");
+    PlayFor(1);
+    pause(secondsAlone);
+    const auto before = TimesSaid(RadioLine::FIREMEN_NEED_BACKUP);
+    Send("re_patrol");
+    PlayFor(20);
+    pause(10);
+    PlayFor(5);
+    EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), before + 1) << secondsAlone;
+    data->Solve();
+  }
+}
+
 TEST_F(OnsitePlay, WhoWoundsAnAttackerAsksForMedicsOnce) {
   Stage(R"(<suspect id="gunman" properties="aggressiveness = 1; weapon = e_pistol; prison = True"/>)");
   Config::instance().devConfig.game->fightHandicap = true;
@@ -424,8 +463,8 @@ TEST_F(OnsitePlay, ARequestIsRepeatedForWhoeverLeavesWhileAnybodyStillWaits) {
   PlayUntil([&] { return TimesSaid(RadioLine::MED_REQ) == 1; });
   const std::shared_ptr<Squad> patrols[] = {first, Send("re_patrol"), Send("re_patrol")};
   PlayUntil([&] { return stage->FindSquad(*patrols[1]) && stage->FindSquad(*patrols[2]); });
-  const auto leave = [&](const auto& squad) { stage->radio.SquadLeft(*stage->FindSquad(*squad)); };
-  for (const auto& patrol : patrols) stage->radio.NotifyOnce(OnsiteRadio::Need::MEDICAL, *stage->FindSquad(*patrol));
+  const auto leave = [&](const auto& squad) { stage->radio.UnitLeft(squad->unit); };
+  for (const auto& patrol : patrols) stage->radio.NotifyOnce(RadioLine::MED_REQ, patrol->unit);
   leave(patrols[0]);
   EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), 2);
   Item("victim").onsiteItem->isActive = false;

@@ -35,6 +35,8 @@ float InjuredObject::HealthLoss() const {
 }
 
 void InjuredObject::Advance(float gameSeconds) {
+  // Until the first crew has parked, the call may still make it better or worse.
+  if (onsiteScene.incidentScene->allSquadsWhichVisitedOnSite.empty()) injured.onsiteItemType = ConditionOf(injured);
   if (injured.survives) injured.hp = std::max(injured.hp, 1.f);
   if (injured.hp <= 0) return Die();
   injured.hp -= HealthLoss() * gameSeconds;

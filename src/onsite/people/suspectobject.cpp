@@ -19,6 +19,7 @@
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
 #include "onsite/stage/onsitebackground.h"
+#include "onsite/stage/squadobject.h"
 #include "onsite/tasks/fighttask.h"
 #include "units/movement/pathmovetask.h"
 #include "units/tasks/taskexecuter.h"
@@ -164,7 +165,7 @@ void SuspectObject::NewInjured(IFightable* attacker, DamageType type, float hpCh
 
 void SuspectObject::WoundedBy(TeamMemberObject& member) {
   AchievementsGranter::CheckHeroism(++member.killCountStats);
-  onsiteScene.radio.NotifyOnce(OnsiteRadio::Need::MEDICAL_TRANSPORT, member.squadObject);
+  onsiteScene.radio.NotifyOnce(RadioLine::MED_TRANS_REQ, member.squadObject.unit);
   if (Details()->appearance.sex == Sex::MALE && suspect.weapon == FightTask::BARE_FISTS)
     LevelDataHelper::AddMail(Mails::CitizenBrutal());
 }

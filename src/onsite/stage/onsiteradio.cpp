@@ -2,24 +2,20 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "city/location.h"
 #include "config/config.h"
 #include "config/gameconfig.h"
 #include "core/collections/lists.h"
 #include "engine/base/clock.h"
-#include "engine/base/enumtable.h"
 #include "game/gamemanager.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "level/leveldata.h"
-#include "level/leveldatahelper.h"
-#include "level/progressdata.h"
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
-#include "onsite/people/teammemberobject.h"
 #include "onsite/stage/squadobject.h"
 #include "staff/squad.h"
 #include "units/map/unit.h"
@@ -28,59 +24,57 @@
 namespace corvantis {
 namespace {
 
-using Need = OnsiteRadio::Need;
+using enum ObjectType;
+using enum RadioLine;
+using Stage = const OnsiteScene&;
 
 constexpr double CALL_INTERVAL = 30, QUIET_AFTER_FIGHTING = 15, TIME_TO_READ = 6;  // real seconds
 
-constexpr engine::EnumTable<Need::FIRE, RadioLine> REQUESTS = {
-    {RadioLine::MED_REQ, RadioLine::POLICE_REQ, RadioLine::POL_TRANS_REQ, RadioLine::MED_TRANS_REQ,
-     RadioLine::DOCTOR_NEEDED, RadioLine::FIREMEN_NEED_BACKUP}};
-
-struct Service {
-  ObjectType type;
-  Need need;
-  RadioLine urgentCall;
-};
-constexpr Service SERVICES[] = {{ObjectType::POLICE, Need::POLICE, RadioLine::HURRY_POLICE},
-                                {ObjectType::FIRE, Need::FIRE, RadioLine::HURRY_FIREFIGHTERS},
-                                {ObjectType::MEDICAL, Need::MEDICAL, RadioLine::HURRY_MEDICS}};
-
-// The bubbles of these stay for as long as this holds.
-const std::map<RadioLine, bool (*)(const OnsiteScene&)> NEEDS = {
-    {RadioLine::MED_TRANS_REQ, [](const OnsiteScene& s) { return s.radio.IsMissing(Need::MEDICAL_TRANSPORT); }},
-    {RadioLine::OFFICER_DOWN, [](const OnsiteScene& s) { return OnsiteLogic::GetInjuredCount(s) > 0; }},
-    {RadioLine::MED_REQ, [](const OnsiteScene& s) { return s.radio.IsMissing(Need::MEDICAL); }},
-    {RadioLine::POL_TRANS_REQ, [](const OnsiteScene& s) { return s.radio.IsMissing(Need::POLICE_TRANSPORT); }},
-    {RadioLine::POLICE_REQ,
-     [](const OnsiteScene& s) { return s.radio.IsMissing(Need::POLICE) && !OnsiteLogic::GetSuspects(s).empty(); }},
-    {RadioLine::FIREMEN_NEED_BACKUP,
-     [](const OnsiteScene& s) { return HasAll(s.PoliceFireMedicNeed(), SceneType::FIRE); }},
-    {RadioLine::HURRY_POLICE, [](const OnsiteScene& s) { return s.radio.outlook.Missing() == ObjectType::POLICE; }},
-    {RadioLine::HURRY_FIREFIGHTERS, [](const OnsiteScene& s) { return s.radio.outlook.Missing() == ObjectType::FIRE; }},
-    {RadioLine::HURRY_MEDICS, [](const OnsiteScene& s) { return s.radio.outlook.Missing() == ObjectType::MEDICAL; }},
-};
-
-std::function<bool()> StayCondition(Unit& unit, RadioLine line) {
-  const auto need = NEEDS.find(line);
-  if (need == NEEDS.end()) return {};
-  return [speaker = engine::Ref<Unit>(&unit), lasts = need->second] {
-    return speaker && speaker->atOnsite && lasts(*speaker->atOnsite);
-  };
-}
-
 // Nobody calls for those who are just driving up.
-bool IsHere(const OnsiteScene& stage, ObjectType service, bool withSeats = false) {
+bool IsHere(Stage stage, ObjectType service, bool withSeats = false) {
   return std::ranges::any_of(stage.units, [=](const Unit* unit) {
     return unit && unit->SquadType() == service && (!withSeats || unit->squad->HasFreeSeats());
   });
 }
 
 // Anybody can do technical work, unless the scene keeps it for a service.
-bool HasWorkForFirefightersOnly(const OnsiteScene& stage) {
+bool HasWorkForFirefightersOnly(Stage stage) {
   return std::ranges::any_of(
       OnsiteLogic::GetWorkableOnsiteItems(stage, OnsiteLogic::RequiresFire), [](const OnsiteItemObject* item) {
         return item->OnsiteType() == OnsiteItemType::FIRE || item->onsiteItem->onlyFor == OnlyFor::FIREFIGHTERS;
       });
+}
+
+bool IsComing(Stage stage, ObjectType service) { return stage.radio.outlook.IsComing(service); }
+bool MayAskForOthers(Stage stage) { return !stage.IsSearchScene() && !stage.IsScenario(); }
+
+// A crew asks while somebody is missing, and if it leaves another one asks again. Its bubble stays as long, unless the
+// row has a condition of its own for that. The first row of a service is for any squad of it.
+struct Request {
+  ObjectType service;
+  RadioLine line;
+  std::optional<RadioLine> urgentLine;  // while something will be lost for want of this service
+  bool (*isMissing)(Stage);
+  bool (*bubbleStays)(Stage) = isMissing;
+};
+constexpr Request REQUESTS[] = {
+    {POLICE, POLICE_REQ, HURRY_POLICE, [](Stage s) { return s.RequiresPolice() && !IsHere(s, POLICE); },
+     [](Stage s) { return s.RequiresPolice() && !IsHere(s, POLICE) && !OnsiteLogic::GetSuspects(s).empty(); }},
+    {POLICE, POL_TRANS_REQ, {}, [](Stage s) { return s.RequiresPolice() && !IsHere(s, POLICE, true); }},
+    {FIRE, FIREMEN_NEED_BACKUP, HURRY_FIREFIGHTERS,
+     [](Stage s) { return HasWorkForFirefightersOnly(s) && !IsComing(s, FIRE); },
+     [](Stage s) { return HasAll(s.PoliceFireMedicNeed(), SceneType::FIRE); }},
+    {MEDICAL, MED_REQ, HURRY_MEDICS, [](Stage s) { return s.RequiresMedical() && !IsHere(s, MEDICAL); }},
+    {MEDICAL, MED_TRANS_REQ, {}, [](Stage s) { return s.RequiresMedical() && !IsHere(s, MEDICAL, true); }},
+    {MEDICAL, DOCTOR_NEEDED, {}, [](Stage s) { return s.RequiresMedical() && !IsComing(s, MEDICAL); }, nullptr},
+    {MEDICAL, OFFICER_DOWN, {}, [](Stage s) { return OnsiteLogic::GetInjuredCount(s) > 0; }},
+};
+
+// By either of its lines; null for any other.
+const Request* RequestOf(RadioLine line) {
+  const auto* found =
+      std::ranges::find_if(REQUESTS, [=](const Request& one) { return one.line == line || one.urgentLine == line; });
+  return found == std::end(REQUESTS) ? nullptr : found;
 }
 
 // The player looks for it in the incidents list, where each of several places has a row.
@@ -103,98 +97,80 @@ double Now() { return engine::TheClock().Time(); }
 }  // namespace
 
 void OnsiteRadio::Tell(Unit& speaker, RadioLine line) {
-  RadioDetails details{.stays = StayCondition(speaker, line)};
+  RadioDetails details;
   if (speaker.atOnsite) details.incident = NameOf(*speaker.atOnsite->sceneMarker);
+  if (const Request* request = RequestOf(line); request && request->bubbleStays)
+    details.stays = [unit = engine::Ref<Unit>(&speaker), line, request] {
+      const OnsiteScene* stage = unit ? unit->atOnsite.Get() : nullptr;
+      if (stage && line == request->urgentLine) return stage->radio.outlook.IsLate(request->service);
+      return stage && request->bubbleStays(*stage);
+    };
   GameManager::instance->radio->Tell(speaker, line, std::move(details));
 }
 
-void OnsiteRadio::NotifyOnce(Need need, SquadObject& squad) {
+bool OnsiteRadio::IsMissing(RadioLine request) const { return RequestOf(request)->isMissing(stage_); }
+
+void OnsiteRadio::Ask(RadioLine line, const engine::Ref<Unit>& unit) {
+  const RadioLine request = RequestOf(line)->line;
+  if (request == FIREMEN_NEED_BACKUP) calledForBackUpAt_ = Now();
+  AddDistinct(noticedBy_[request], unit);
+  if (unit) Tell(*unit, line);
+}
+
+void OnsiteRadio::NotifyOnce(RadioLine request, const engine::Ref<Unit>& unit) {
   if (Now() - urgentCallAt_ < TIME_TO_READ) return;
-  auto& squads = noticedBy_[need];
-  if (std::ranges::count(squads, &squad)) return;
-  if (squads.empty()) squad.TellOnRadio(REQUESTS[need]);
-  squads.push_back(&squad);
+  if (noticedBy_[request].empty()) return Ask(request, unit);
+  AddDistinct(noticedBy_[request], unit);
 }
 
-bool OnsiteRadio::IsMissing(Need need) const {
-  switch (need) {
-    case Need::POLICE:
-      return stage_.RequiresPolice() && !IsHere(stage_, ObjectType::POLICE);
-    case Need::POLICE_TRANSPORT:
-      return stage_.RequiresPolice() && !IsHere(stage_, ObjectType::POLICE, true);
-    case Need::MEDICAL_TRANSPORT:
-      return stage_.RequiresMedical() && !IsHere(stage_, ObjectType::MEDICAL, true);
-    case Need::FIRE:
-      return HasWorkForFirefightersOnly(stage_) && !outlook.IsComing(ObjectType::FIRE);
-    case Need::DOCTOR:
-      return stage_.RequiresMedical() && !outlook.IsComing(ObjectType::MEDICAL);
-    case Need::MEDICAL:
-      break;
-  }
-  return stage_.RequiresMedical() && !IsHere(stage_, ObjectType::MEDICAL);
+void OnsiteRadio::CheckMissingServices(const engine::Ref<Unit>& unit) {
+  if (!MayAskForOthers(stage_)) return;
+  for (const RadioLine request : {MED_REQ, MED_TRANS_REQ, POLICE_REQ})
+    if (IsMissing(request)) return NotifyOnce(request, unit);
 }
 
-void OnsiteRadio::CheckMissingServices(SquadObject& squad) {
-  if (!MayAskForOthers()) return;
-  for (const Need need : {Need::MEDICAL, Need::MEDICAL_TRANSPORT, Need::POLICE})
-    if (IsMissing(need)) return NotifyOnce(need, squad);
-}
-
-// Only where doctors are for hire. Medics can hold any patient too.
-void OnsiteRadio::CheckDoctor(const IncidentInjured& patient, const TeamMemberObject& helper) {
-  if (LevelDataHelper::Level().progressData->advancedMembersUnlock && IsMissing(Need::DOCTOR) &&
-      OnsiteLogic::NeedDoctor(patient, *helper.member))
-    NotifyOnce(Need::DOCTOR, helper.squadObject);
-}
-
-void OnsiteRadio::SquadLeft(const SquadObject& squad) {
-  for (auto& [need, squads] : noticedBy_)
-    if (std::erase(squads, &squad) && !squads.empty() && IsMissing(need)) squads.front()->TellOnRadio(REQUESTS[need]);
+void OnsiteRadio::UnitLeft(const engine::Ref<Unit>& unit) {
+  for (auto& [request, units] : noticedBy_)
+    if (std::erase(units, unit) && !units.empty() && IsMissing(request)) Ask(request, units.front());
 }
 
 void OnsiteRadio::SceneTypeChanged(SceneType oldType, SceneType newType) {
-  const auto first = std::ranges::find_if(stage_.squadsMade, &SquadObject::Active);
-  if (first == stage_.squadsMade.end()) return;
-  for (const auto& [service, need, _] : SERVICES)
-    if (HasAll(Without(newType, oldType), GetMatchingSceneType(service)) && !IsHere(stage_, service))
-      return NotifyOnce(need, **first);
+  if (stage_.units.empty()) return;
+  for (const Request& one : REQUESTS)
+    if (HasAll(Without(newType, oldType), GetMatchingSceneType(one.service)) && !IsHere(stage_, one.service))
+      return NotifyOnce(one.line, stage_.units.front());
 }
 
 void OnsiteRadio::TellCantLeaveInjured(Unit& speaker) {
   if (Now() - toldCantLeaveAt_ <= Config::instance().devConfig.game->radioHowOffenSayTellOnRadioCantInj) return;
   toldCantLeaveAt_ = Now();
-  Tell(speaker, RadioLine::CANT_LEAVE_INJURED);
+  Tell(speaker, CANT_LEAVE_INJURED);
 }
-
-bool OnsiteRadio::MayAskForOthers() const { return !stage_.IsSearchScene() && !stage_.IsScenario(); }
 
 // A crew that a dispatcher commands leaves the call to the player's own. After an urgent one nobody needs to ask in the
 // ordinary way.
 void OnsiteRadio::Update() {
   const auto caller = std::ranges::find_if(
       stage_.squads, [](const SquadObject* squad) { return squad->unit && !squad->unit->ControlledByDispatcher(); });
-  if (caller == stage_.squads.end() || !MayAskForOthers()) return;
-  const auto* late = std::ranges::find(SERVICES, outlook.Missing(), &Service::type);
-  if (late == std::end(SERVICES)) {
-    if (IsMissing(Need::FIRE)) NotifyOnce(Need::FIRE, **caller);
+  if (caller == stage_.squads.end() || !MayAskForOthers(stage_)) return;
+  const engine::Ref<Unit>& unit = (*caller)->unit;
+  const auto* late = std::ranges::find(REQUESTS, outlook.Missing(), &Request::service);
+  if (late == std::end(REQUESTS)) {
+    if (IsMissing(FIREMEN_NEED_BACKUP)) NotifyOnce(FIREMEN_NEED_BACKUP, unit);
     return;
   }
-  const std::pair<const SquadObject*, RadioLine> call(*caller, late->urgentCall);
-  if (call == urgentCall_ && Now() - urgentCallAt_ <= CALL_INTERVAL) return;
-  urgentCall_ = call;
+  const std::pair<const Unit*, RadioLine> call(unit, *late->urgentLine);
+  if (std::exchange(urgentCall_, call) == call && Now() - urgentCallAt_ <= CALL_INTERVAL) return;
   urgentCallAt_ = Now();
-  AddDistinct(noticedBy_[late->need], *caller);
-  (*caller)->TellOnRadio(late->urgentCall);
+  Ask(*late->urgentLine, unit);
 }
 
-// An urgent call already says it.
 void OnsiteRadio::FireGrows() {
   if (Now() - fireShrankAt_ <= QUIET_AFTER_FIGHTING || Now() - calledForBackUpAt_ <= CALL_INTERVAL) return;
-  const bool canFight = outlook.SafeIn() < INFINITY;
-  if (outlook.Missing() == (canFight ? ObjectType::FIRE : ObjectType::POLICE)) return;
+  const RadioLine request = outlook.SafeIn() < INFINITY ? FIREMEN_NEED_BACKUP : POLICE_REQ;
+  if (outlook.Missing() == RequestOf(request)->service) return;
   calledForBackUpAt_ = Now();
-  if (!stage_.units.empty() && stage_.units.front())
-    Tell(*stage_.units.front(), canFight ? RadioLine::FIREMEN_NEED_BACKUP : RadioLine::POLICE_REQ);
+  if (!stage_.units.empty()) Ask(request, stage_.units.front());
 }
 
 void OnsiteRadio::FireShrinks() { fireShrankAt_ = Now(); }

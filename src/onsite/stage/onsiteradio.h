@@ -4,38 +4,32 @@
 #include <utility>
 #include <vector>
 
+#include "engine/base/ref.h"
 #include "onsite/stage/stageoutlook.h"
+#include "units/radio/radiomessage.h"
 
 namespace corvantis {
 
-class IncidentInjured;
 class OnsiteScene;
-class SquadObject;
-class TeamMemberObject;
 class Unit;
-enum class RadioLine;
 enum class SceneType;
 
-// What the squads on a stage ask for on the radio, so that nobody says it twice.
+// What the squads on a stage ask for on the radio, so that nobody says it twice. The source begins with a table of all
+// requests, each of which goes by its ordinary line.
 class OnsiteRadio {
  public:
-  enum class Need { MEDICAL, POLICE, POLICE_TRANSPORT, MEDICAL_TRANSPORT, DOCTOR, FIRE };
-
   explicit OnsiteRadio(const OnsiteScene& stage) : outlook(stage), stage_(stage) {}
 
-  // Names the incident. The bubble of a request stays for as long as the stage has the need.
+  // Names the incident. The bubble of a request stays for as long as the table says.
   static void Tell(Unit& speaker, RadioLine line);
 
-  // No squad that stands here serves it.
-  bool IsMissing(Need need) const;
-  // Only the first squad that notices a need speaks, and nobody while an urgent call is still being read.
-  void NotifyOnce(Need need, SquadObject& squad);
+  bool IsMissing(RadioLine request) const;
+  // Only the first unit that notices a need speaks, and nobody while an urgent call is still being read.
+  void NotifyOnce(RadioLine request, const engine::Ref<Unit>& unit);
   // For one without work: asks for the service or the ambulance that no squad here brings.
-  void CheckMissingServices(SquadObject& squad);
-  // He gives first aid to somebody who may die under his hands.
-  void CheckDoctor(const IncidentInjured& patient, const TeamMemberObject& helper);
-  // Another squad that has noticed the same need asks again, if it is still there. Urgently, any other does.
-  void SquadLeft(const SquadObject& squad);
+  void CheckMissingServices(const engine::Ref<Unit>& unit);
+  // Another unit that has noticed the same need asks again, if it is still there. Urgently, any other does.
+  void UnitLeft(const engine::Ref<Unit>& unit);
 
   void SceneTypeChanged(SceneType oldType, SceneType newType);
   void TellCantLeaveInjured(Unit& speaker);
@@ -49,11 +43,11 @@ class OnsiteRadio {
   const StageOutlook outlook;
 
  private:
-  bool MayAskForOthers() const;
+  void Ask(RadioLine line, const engine::Ref<Unit>& unit);
 
   static constexpr double NEVER = std::numeric_limits<double>::lowest();
-  std::map<Need, std::vector<SquadObject*>> noticedBy_;
-  std::pair<const SquadObject*, RadioLine> urgentCall_;  // the last, and by whom
+  std::map<RadioLine, std::vector<engine::Ref<Unit>>> noticedBy_;
+  std::pair<const Unit*, RadioLine> urgentCall_;  // the last, and by whom
   // In real seconds.
   double urgentCallAt_ = NEVER, toldCantLeaveAt_ = NEVER, calledForBackUpAt_ = 0, fireShrankAt_ = 0;
   const OnsiteScene& stage_;

@@ -134,7 +134,7 @@ void SquadObject::Remove() {
   std::erase(onsiteScene.squads, this);
   std::erase(onsiteScene.units, unit);
   if (unit) unit->atOnsite = nullptr;
-  onsiteScene.radio.SquadLeft(*this);
+  onsiteScene.radio.UnitLeft(unit);
   onsiteScene.UnitAtOnSiteChange(onsiteScene, squad->Type());
   onsiteScene.OnOnsiteStatusUpdated();
 }

@@ -58,7 +58,7 @@ engine::Routine FindWorkTask::Execute() {
       Claim(*item);
   } else if (OnsiteItemObject* blocked = GetMaxPriorityObject(false)) {
     if (blocked->SetBlockingObject()) co_return;
-    member_.onsiteScene.radio.CheckMissingServices(member_.squadObject);
+    member_.onsiteScene.radio.CheckMissingServices(member_.squadObject.unit);
     co_await WaitByGameplayTime(BLOCKED_WAIT);
   } else {
     co_await GoBackToVehicle();

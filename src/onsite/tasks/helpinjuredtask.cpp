@@ -2,9 +2,13 @@
 
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
+#include "level/leveldatahelper.h"
+#include "level/progressdata.h"
 #include "onsite/items/injuredobject.h"
+#include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
+#include "onsite/stage/squadobject.h"
 #include "staff/teammember.h"
 
 namespace corvantis {
@@ -20,7 +24,10 @@ bool HelpInjuredTask::CheckExecutionConditions() {
 engine::Routine HelpInjuredTask::Execute() {
   co_await WalkToSpot(OnsiteStatusType::AIDING);
   const bool isDying = item_.OnsiteType() == OnsiteItemType::INJURED_UNSTABLE;
-  if (isDying) stage_.radio.CheckDoctor(injured_, member_);
+  // Only where doctors are for hire. Medics can hold any patient too.
+  if (isDying && LevelDataHelper::GetProgressData().advancedMembersUnlock &&
+      OnsiteLogic::NeedDoctor(injured_, *member_.member) && stage_.radio.IsMissing(RadioLine::DOCTOR_NEEDED))
+    stage_.radio.NotifyOnce(RadioLine::DOCTOR_NEEDED, member_.squadObject.unit);
   if (!item_.onsiteWork)
     item_.onsiteWork.emplace(isDying ? WorkType::DYING : WorkType::MEDICAL, injured_.injuryWorkAmount);
   co_await WorkOff(injured_.injuryWorkAmount);

@@ -42,11 +42,11 @@ void CheckForNewTasks::DoCheckForNewTasks() {
   const auto inside = squad_.listTeamMember;
   for (const auto& member : std::views::reverse(inside)) {
     if (IsStillThreatened(*member))
-      radio.NotifyOnce(OnsiteRadio::Need::POLICE, squad_);
+      radio.NotifyOnce(RadioLine::POLICE_REQ, squad_.unit);
     else if (Priorities::GetMaxPriorityObject({*member, squad_}, false))
       squad_.LetOut(member);
     else
-      radio.CheckMissingServices(squad_);
+      radio.CheckMissingServices(squad_.unit);
   }
   if (squad_.spawnedTeamMembers.empty()) TryToLeaveWithSuspectsOrInjured();
 }

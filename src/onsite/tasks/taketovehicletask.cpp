@@ -48,11 +48,10 @@ void TakeToVehicleTask::AskForTransport() {
     return std::ranges::none_of(stage_.squads, [=](const SquadObject* one) { return (*one->squad.*seats)(); });
   };
   if (OnsiteLogic::GetInjuredCount(stage_) == 0) return;
-  if (noneHas(&Squad::HasFreeInjuredSeats))
-    stage_.radio.NotifyOnce(OnsiteRadio::Need::MEDICAL_TRANSPORT, member_.squadObject);
+  if (noneHas(&Squad::HasFreeInjuredSeats)) stage_.radio.NotifyOnce(RadioLine::MED_TRANS_REQ, member_.squadObject.unit);
   if (OnsiteLogic::GetWorkableOnsiteItemsCount(stage_, OnsiteLogic::Is<OnsiteItemType::SUSPECT_IN_CHAINS>) &&
       noneHas(&Squad::HasFreeSuspectSeats))
-    stage_.radio.NotifyOnce(OnsiteRadio::Need::POLICE_TRANSPORT, member_.squadObject);
+    stage_.radio.NotifyOnce(RadioLine::POL_TRANS_REQ, member_.squadObject.unit);
 }
 
 bool TakeToVehicleTask::Seat() {

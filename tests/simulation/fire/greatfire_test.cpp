@@ -99,7 +99,7 @@ TEST_F(GreatFire, WhoFightsItFirstIsStillMissingAtTheNextScene) {
   Fight(engine);
   Scene& next = SpawnScene("<scene id='s'><fireWork properties='workAmount = 90'/></scene>");
   Orders().EnqueueScene({&engine}, next);
-  EXPECT_TRUE(next.onsite->radio.IsMissing(OnsiteRadio::Need::FIRE));
+  EXPECT_TRUE(next.onsite->radio.IsMissing(RadioLine::FIREMEN_NEED_BACKUP));
 }
 
 TEST_F(GreatFire, WhoBacksOffStandsSafeAtOnceAndFightsOnWithoutAWord) {
