@@ -49,7 +49,8 @@ bool IsComing(Stage stage, ObjectType service) { return stage.radio.outlook.IsCo
 bool MayAskForOthers(Stage stage) { return !stage.IsSearchScene() && !stage.IsScenario(); }
 
 // A crew asks while somebody is missing, and if it leaves another one asks again. Its bubble stays as long, unless the
-// row has a condition of its own for that. The first row of a service is for any squad of it.
+// row has a condition of its own for that. The first row of a service is for any squad of it; for transport ask those who
+// find no free seat.
 struct Request {
   ObjectType service;
   RadioLine line;
@@ -93,6 +94,9 @@ std::string NameOf(const Scene& scene) {
 }
 
 double Now() { return engine::TheClock().Time(); }
+
+// A crew that a dispatcher commands leaves the call to the player's own.
+bool IsPlayers(const Unit* unit) { return unit && !unit->ControlledByDispatcher(); }
 
 }  // namespace
 
@@ -147,11 +151,9 @@ void OnsiteRadio::TellCantLeaveInjured(Unit& speaker) {
   Tell(speaker, CANT_LEAVE_INJURED);
 }
 
-// A crew that a dispatcher commands leaves the call to the player's own. After an urgent one nobody needs to ask in the
-// ordinary way.
+// After an urgent call nobody needs to ask in the ordinary way.
 void OnsiteRadio::Update() {
-  const auto caller = std::ranges::find_if(
-      stage_.squads, [](const SquadObject* squad) { return squad->unit && !squad->unit->ControlledByDispatcher(); });
+  const auto caller = std::ranges::find_if(stage_.squads, IsPlayers, &SquadObject::unit);
   if (caller == stage_.squads.end() || !MayAskForOthers(stage_)) return;
   const engine::Ref<Unit>& unit = (*caller)->unit;
   const auto* late = std::ranges::find(REQUESTS, outlook.Missing(), &Request::service);
@@ -168,9 +170,10 @@ void OnsiteRadio::Update() {
 void OnsiteRadio::FireGrows() {
   if (Now() - fireShrankAt_ <= QUIET_AFTER_FIGHTING || Now() - calledForBackUpAt_ <= CALL_INTERVAL) return;
   const RadioLine request = outlook.SafeIn() < INFINITY ? FIREMEN_NEED_BACKUP : POLICE_REQ;
-  if (outlook.Missing() == RequestOf(request)->service) return;
+  if (outlook.IsLate(RequestOf(request)->service)) return;
   calledForBackUpAt_ = Now();
-  if (!stage_.units.empty()) Ask(request, stage_.units.front());
+  if (const auto caller = std::ranges::find_if(stage_.units, IsPlayers); caller != stage_.units.end())
+    Ask(request, *caller);
 }
 
 void OnsiteRadio::FireShrinks() { fireShrankAt_ = Now(); }
