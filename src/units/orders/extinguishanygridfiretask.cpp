@@ -51,8 +51,7 @@ bool ExtinguishAnyGridFireTask::ClearsTheWay() const { return unit_.GetTaskExecu
 // It fills its tank first. Where the order has come to nothing, there is nothing left to clear a way for.
 bool ExtinguishAnyGridFireTask::CheckExecutionConditions() {
   if (IsRefilling() || !ClearsTheWay()) return true;
-  const auto waiting = unit_.GetTaskExecuter().AllTasks().at(1);  // what it has interrupted last
-  const auto* order = dynamic_cast<const ITaskWithDestination*>(waiting.get());
+  const auto* order = unit_.GetTaskExecuter().Interrupted<ITaskWithDestination>();
   const auto target = order ? order->GetDestination() : std::nullopt;
   return target && !watch_.Look(unit_, *target);
 }

@@ -12,7 +12,7 @@ class MoveTask;
 class Scene;
 class Unit;
 
-// Drives to a scene and waits there for the police who are on their way, then queues the order to solve it.
+// Drives to a scene, waits there for the police who are on their way, and then solves it.
 class GoToTheSceneAndWaitTask final : public ITask, public ITaskWithDestination {
  public:
   // The report names the dispatcher, unless the name is empty.
