@@ -13,7 +13,7 @@
 #include "game/gamemanager.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "level/duty.h"
-#include "level/statistics.h"
+#include "level/stats/statistics.h"
 
 namespace corvantis {
 namespace {

@@ -7,8 +7,8 @@
 #include "level/leveldata.h"
 #include "level/leveldatahelper.h"
 #include "level/mails.h"
+#include "level/saves/gamesaves.h"
 #include "map/records/districtsdata.h"
-#include "model/saves/gamesaves.h"
 
 namespace corvantis {
 

@@ -12,11 +12,11 @@
 #include "facilities/facilitysite.h"
 #include "facilities/speedcamera.h"
 #include "game/gamemanager.h"
-#include "level/account.h"
+#include "level/economy/account.h"
+#include "level/economy/shops.h"
 #include "level/leveldata.h"
 #include "level/leveldatahelper.h"
-#include "level/shops.h"
-#include "model/saves/gamesaves.h"
+#include "level/saves/gamesaves.h"
 
 namespace corvantis {
 namespace {

@@ -21,7 +21,7 @@
 #include "flow/playeroptions.h"
 #include "flow/reports/recentlog.h"
 #include "flow/verifyhandlers.h"
-#include "model/saves/gamesaves.h"
+#include "level/saves/gamesaves.h"
 #include "mods/modsloader.h"
 #include "mods/startrecord.h"
 #include "services/analytics/analyticstracker.h"

@@ -12,7 +12,7 @@
 #include "level/leveldata.h"
 #include "level/mails.h"
 #include "level/progressdata.h"
-#include "level/statistics.h"
+#include "level/stats/statistics.h"
 #include "level/weatherforecast.h"
 #include "mails/mails.h"
 #include "mails/senders.h"

@@ -5,7 +5,7 @@
 #include "game/gamemanager.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
-#include "model/stats/achievementsgranter.h"
+#include "level/stats/achievementsgranter.h"
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"

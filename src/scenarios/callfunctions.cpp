@@ -10,7 +10,7 @@
 #include "incidents/live/conversation.h"
 #include "incidents/live/elements/timers.h"
 #include "incidents/live/incidentinstance.h"
-#include "model/stats/achievementsgranter.h"
+#include "level/stats/achievementsgranter.h"
 #include "scenarios/incidentfunclibrary.h"
 #include "script/scripterror.h"
 

@@ -15,7 +15,7 @@
 #include "engine/base/type.h"
 #include "level/duty.h"
 #include "level/mails.h"
-#include "level/statistics.h"
+#include "level/stats/statistics.h"
 #include "staff/gearinstance.h"
 #include "staff/occupation.h"
 #include "staff/squad.h"

@@ -3,8 +3,8 @@
 #include <chrono>
 
 #include "engine/ui/canvas.h"
-#include "level/account.h"
-#include "level/squads.h"
+#include "level/economy/account.h"
+#include "level/economy/squads.h"
 #include "support/managedgame.h"
 
 namespace corvantis {

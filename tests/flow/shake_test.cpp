@@ -14,10 +14,10 @@
 #include "engine/graphics/window.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/control.h"
-#include "level/account.h"
+#include "level/economy/account.h"
+#include "level/economy/shops.h"
 #include "level/leveldata.h"
 #include "level/progressdata.h"
-#include "level/shops.h"
 #include "support/startedgame.h"
 #include "tutorials/tutorialmanager.h"
 

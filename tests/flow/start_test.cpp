@@ -9,10 +9,10 @@
 #include "flow/start/startscenario.h"
 #include "level/leveldata.h"
 #include "level/leveldatahelper.h"
+#include "level/saves/gamesaves.h"
 #include "map/records/builtincities.h"
 #include "map/records/districtbounds.h"
 #include "map/records/districtsdata.h"
-#include "model/saves/gamesaves.h"
 #include "story/storymodule.h"
 #include "support/startedgame.h"
 

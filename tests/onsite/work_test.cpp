@@ -5,7 +5,7 @@
 #include "config/gameconfig.h"
 #include "core/text/lxmanager.h"
 #include "incidents/live/elements/incidentwork.h"
-#include "level/account.h"
+#include "level/economy/account.h"
 #include "level/progressdata.h"
 #include "onsite/onsitelogic.h"
 #include "onsite/people/suspectobject.h"

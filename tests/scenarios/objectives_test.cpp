@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "level/squads.h"
+#include "level/economy/squads.h"
 #include "level/story.h"
 #include "staff/vehicleinstance.h"
 #include "story/objectives/genericobjective.h"

@@ -1,8 +1,8 @@
 #include "staff/dispatcher.h"
 
-#include "level/account.h"
 #include "level/duty.h"
-#include "level/statistics.h"
+#include "level/economy/account.h"
+#include "level/stats/statistics.h"
 #include "support/management.h"
 #include "support/scriptedchance.h"
 #include "support/smallcity.h"

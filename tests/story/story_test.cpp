@@ -4,8 +4,8 @@
 
 #include "catalogue/mailtype.h"
 #include "core/serialization/serializer.h"
-#include "level/account.h"
 #include "level/duty.h"
+#include "level/economy/account.h"
 #include "level/leveldatahelper.h"
 #include "level/levelevents.h"
 #include "level/progressdata.h"

@@ -4,9 +4,9 @@
 
 #include "catalogue/objecttype.h"
 #include "level/duty.h"
+#include "level/economy/squads.h"
 #include "level/leveldatahelper.h"
 #include "level/progressdata.h"
-#include "level/squads.h"
 #include "support/runninglevel.h"
 
 // So many squads of the three services in turn, each with its vehicle, members and gear.

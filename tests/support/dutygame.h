@@ -16,7 +16,7 @@
 #include "incidents/map/scene.h"
 #include "level/duty.h"
 #include "level/leveldata.h"
-#include "level/statistics.h"
+#include "level/stats/statistics.h"
 #include "support/startedgame.h"
 #include "support/writtenincident.h"
 

@@ -1,8 +1,8 @@
 // A game with its screens in its first management, with every feature unlocked and money to spend.
 #pragma once
-#include "level/account.h"
+#include "level/economy/account.h"
+#include "level/economy/shops.h"
 #include "level/progressdata.h"
-#include "level/shops.h"
 #include "support/dutygame.h"
 #include "ui/state/managementcontroller.h"
 

@@ -8,10 +8,10 @@
 
 #include "catalogue/gear/geartype.h"
 #include "catalogue/vehicletype.h"
-#include "level/hospital.h"
+#include "level/economy/hospital.h"
+#include "level/economy/shops.h"
+#include "level/economy/squads.h"
 #include "level/levelevents.h"
-#include "level/shops.h"
-#include "level/squads.h"
 #include "staff/gearinstance.h"
 #include "staff/initialsquadgenerator.h"
 #include "staff/occupations.h"

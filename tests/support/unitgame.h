@@ -2,7 +2,7 @@
 #pragma once
 #include "city/cityarea.h"
 #include "city/location.h"
-#include "level/squads.h"
+#include "level/economy/squads.h"
 #include "level/weather.h"
 #include "level/weatherforecast.h"
 #include "map/paths/pathfinder.h"

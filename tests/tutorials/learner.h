@@ -4,8 +4,8 @@
 
 #include "core/text/lxmanager.h"
 #include "engine/ui/controls/button.h"
+#include "level/economy/shops.h"
 #include "level/progressdata.h"
-#include "level/shops.h"
 #include "support/complaints.h"
 #include "support/dutygame.h"
 #include "tutorials/tutorialhighlight.h"

@@ -4,7 +4,7 @@
 #include "config/storyconfig.h"
 #include "devtools/gamecommands.h"
 #include "flow/cameramanager.h"
-#include "level/account.h"
+#include "level/economy/account.h"
 #include "onsite/tasks/fighttask.h"
 #include "simulation/fire/cityfire.h"
 #include "tutorials/learner.h"

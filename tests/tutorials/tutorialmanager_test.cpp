@@ -7,7 +7,7 @@
 #include "engine/view/cameraview.h"
 #include "flow/cameramanager.h"
 #include "incidents/live/incidentscene.h"
-#include "level/account.h"
+#include "level/economy/account.h"
 #include "tutorials/learner.h"
 #include "tutorials/playedtutorials.h"
 #include "tutorials/scripts/situation.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/enumtable.h"
-#include "level/statistics.h"
+#include "level/stats/statistics.h"
 
 namespace corvantis {
 namespace {

@@ -22,8 +22,8 @@
 #include "flow/sceneloader.h"
 #include "game/gamemanager.h"
 #include "level/leveldata.h"
-#include "level/statistics.h"
-#include "model/saves/gamesaves.h"
+#include "level/saves/gamesaves.h"
+#include "level/stats/statistics.h"
 #include "story/objectives/genericobjective.h"
 #include "ui/state/managementcontroller.h"
 

@@ -18,7 +18,7 @@
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
-#include "level/account.h"
+#include "level/economy/account.h"
 #include "level/leveldata.h"
 #include "level/progressdata.h"
 #include "onsite/onsitescene.h"

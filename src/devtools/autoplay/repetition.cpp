@@ -8,7 +8,7 @@
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
-#include "level/incidentoutcome.h"
+#include "level/stats/incidentoutcome.h"
 
 namespace corvantis {
 

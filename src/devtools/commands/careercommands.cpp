@@ -2,13 +2,13 @@
 #include "catalogue/vehicletype.h"
 #include "devtools/commands/gamecommand.h"
 #include "game/gamemanager.h"
-#include "level/account.h"
 #include "level/duty.h"
+#include "level/economy/account.h"
 #include "level/leveldata.h"
 #include "level/leveldatahelper.h"
 #include "level/progressdata.h"
-#include "level/statistics.h"
-#include "model/saves/gamesaves.h"
+#include "level/saves/gamesaves.h"
+#include "level/stats/statistics.h"
 #include "ui/state/managementcontroller.h"
 
 namespace corvantis {

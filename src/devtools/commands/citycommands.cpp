@@ -11,7 +11,7 @@
 #include "facilities/facilitylabeltemplate.h"
 #include "game/gamemanager.h"
 #include "incidents/map/scene.h"
-#include "level/account.h"
+#include "level/economy/account.h"
 #include "map/fire/bigfiregrid.h"
 #include "simulation/fire/bigfirescenes.h"
 #include "simulation/fire/cityfire.h"

@@ -10,8 +10,8 @@
 #include "engine/files/file.h"
 #include "engine/text/words.h"
 #include "game/gamemanager.h"
+#include "level/saves/gamesaves.h"
 #include "map/records/builtincities.h"
-#include "model/saves/gamesaves.h"
 
 namespace corvantis {
 namespace {

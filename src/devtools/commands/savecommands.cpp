@@ -6,7 +6,7 @@
 #include "flow/gameflow.h"
 #include "level/leveldata.h"
 #include "level/leveldatahelper.h"
-#include "model/saves/gamesaves.h"
+#include "level/saves/gamesaves.h"
 
 namespace corvantis {
 namespace {

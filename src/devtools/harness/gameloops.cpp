@@ -9,7 +9,7 @@
 #include "flow/sceneloader.h"
 #include "game/gamemanager.h"
 #include "level/duty.h"
-#include "model/saves/gamesaves.h"
+#include "level/saves/gamesaves.h"
 #include "ui/menus/districts/districtsviewpanel.h"
 #include "ui/state/managementcontroller.h"
 

@@ -15,7 +15,7 @@
 #include "game/gamemanager.h"
 #include "level/duty.h"
 #include "level/leveldata.h"
-#include "level/statistics.h"
+#include "level/stats/statistics.h"
 #include "map/paths/pathfinder.h"
 #include "map/records/districtsdata.h"
 #include "services/analytics/analytics.h"

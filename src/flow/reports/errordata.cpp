@@ -19,7 +19,7 @@
 #include "engine/text/format.h"
 #include "engine/ui/screen.h"
 #include "flow/reports/recentlog.h"
-#include "model/saves/gamesaves.h"
+#include "level/saves/gamesaves.h"
 #include "mods/modsloader.h"
 #include "services/version.h"
 

@@ -8,11 +8,11 @@
 #include "game/gamemanager.h"
 #include "level/leveldata.h"
 #include "level/leveldatahelper.h"
+#include "level/saves/gamesaves.h"
+#include "level/stats/achievementsgranter.h"
 #include "mails/mails.h"
 #include "map/records/districtbounds.h"
 #include "map/records/districtsdata.h"
-#include "model/saves/gamesaves.h"
-#include "model/stats/achievementsgranter.h"
 #include "services/analytics/analytics.h"
 
 namespace corvantis {

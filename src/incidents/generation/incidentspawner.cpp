@@ -21,7 +21,7 @@
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "level/duty.h"
-#include "level/statistics.h"
+#include "level/stats/statistics.h"
 #include "onsite/onsitescene.h"
 
 namespace corvantis {

@@ -12,7 +12,7 @@
 #include "incidents/locations/locationproviders.h"
 #include "level/leveldata.h"
 #include "level/leveldatahelper.h"
-#include "level/statistics.h"
+#include "level/stats/statistics.h"
 
 namespace corvantis {
 namespace {

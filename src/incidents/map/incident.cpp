@@ -15,8 +15,8 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "level/duty.h"
-#include "level/statistics.h"
-#include "model/stats/achievementsgranter.h"
+#include "level/stats/achievementsgranter.h"
+#include "level/stats/statistics.h"
 
 namespace corvantis {
 namespace {

@@ -11,7 +11,7 @@
 #include "engine/scene/component.h"
 #include "game/forcefinishtype.h"
 #include "incidents/solvetype.h"
-#include "level/statisticinfo.h"
+#include "level/stats/statisticinfo.h"
 
 namespace corvantis {
 

@@ -4,7 +4,7 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "level/duty.h"
-#include "level/statistics.h"
+#include "level/stats/statistics.h"
 #include "staff/squad.h"
 
 namespace corvantis {

@@ -6,7 +6,7 @@
 #include "config/gameconfig.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
-#include "level/hospital.h"
+#include "level/economy/hospital.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
 #include "staff/teammember.h"

@@ -9,7 +9,7 @@
 #include "engine/base/enumtable.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
-#include "level/hospital.h"
+#include "level/economy/hospital.h"
 #include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/suspectobject.h"

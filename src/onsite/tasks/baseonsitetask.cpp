@@ -5,7 +5,7 @@
 #include "calendar/timecontroller.h"
 #include "content/stage/onsitekind.h"
 #include "level/duty.h"
-#include "level/statistics.h"
+#include "level/stats/statistics.h"
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"

@@ -4,7 +4,7 @@
 #include "config/gameconfig.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
-#include "level/account.h"
+#include "level/economy/account.h"
 #include "level/mails.h"
 #include "mails/mails.h"
 #include "onsite/onsitescene.h"

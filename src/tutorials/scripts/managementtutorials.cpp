@@ -3,7 +3,7 @@
 #include "engine/scene/world.h"
 #include "engine/text/format.h"
 #include "game/gamemanager.h"
-#include "model/stats/achievementsgranter.h"
+#include "level/stats/achievementsgranter.h"
 #include "tutorials/generictutorial.h"
 #include "tutorials/scripts/situation.h"
 #include "tutorials/tutorialids.h"

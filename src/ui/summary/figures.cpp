@@ -9,7 +9,7 @@
 #include "level/duty.h"
 #include "level/leveldata.h"
 #include "level/leveldatahelper.h"
-#include "level/statistics.h"
+#include "level/stats/statistics.h"
 
 namespace corvantis {
 namespace {

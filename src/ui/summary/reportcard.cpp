@@ -20,7 +20,7 @@
 #include "incidents/live/conversation.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
-#include "level/incidentoutcome.h"
+#include "level/stats/incidentoutcome.h"
 #include "ui/ingame/scenes/uisceneicon.h"
 #include "ui/summary/figures.h"
 #include "ui/toolkit/controls/tabmanager.h"

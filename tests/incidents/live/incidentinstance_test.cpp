@@ -7,7 +7,7 @@
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentscene.h"
-#include "level/account.h"
+#include "level/economy/account.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
 #include "support/centre.h"

@@ -7,7 +7,7 @@
 #include "config/config.h"
 #include "config/storyconfig.h"
 #include "core/text/languagetexts.h"
-#include "level/account.h"
+#include "level/economy/account.h"
 #include "scenarios/events/eventfactory.h"
 #include "story/objectives/genericobjective.h"
 #include "story/storymodule.h"

@@ -7,7 +7,7 @@
 #include "config/storyconfig.h"
 #include "core/text/currencycharacters.h"
 #include "engine/text/format.h"
-#include "level/account.h"
+#include "level/economy/account.h"
 #include "level/progressdata.h"
 #include "level/story.h"
 #include "level/weather.h"

@@ -12,7 +12,7 @@
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
-#include "level/hospital.h"
+#include "level/economy/hospital.h"
 #include "level/weather.h"
 #include "map/iobjectonmap.h"
 #include "map/paths/citypointnode.h"

@@ -9,7 +9,7 @@
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/button.h"
-#include "level/account.h"
+#include "level/economy/account.h"
 #include "level/levelevents.h"
 #include "ui/ingame/unitpanels/reinforcementscursor.h"
 #include "ui/management/descriptions.h"

@@ -9,7 +9,7 @@
 #include "level/leveldata.h"
 #include "level/leveldatahelper.h"
 #include "level/levelevents.h"
-#include "level/statistics.h"
+#include "level/stats/statistics.h"
 #include "ui/summary/figures.h"
 #include "ui/toolkit/lists/repeat.h"
 

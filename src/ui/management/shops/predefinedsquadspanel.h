@@ -1,6 +1,6 @@
 // Whole squads, manned from those who are for hire. Those that can't be manned come last.
 #pragma once
-#include "level/squadoffer.h"
+#include "level/economy/squadoffer.h"
 #include "ui/management/shops/shoppage.h"
 
 namespace corvantis {

@@ -8,7 +8,7 @@
 #include "engine/input/input.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
-#include "level/account.h"
+#include "level/economy/account.h"
 #include "ui/management/drag/carrydrag.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/toolkit/controls/blockingforreason.h"

@@ -12,7 +12,7 @@
 #include "flow/sceneloader.h"
 #include "game/gamemanager.h"
 #include "level/leveldata.h"
-#include "model/saves/gamesaves.h"
+#include "level/saves/gamesaves.h"
 #include "ui/cinema/intermission.h"
 #include "ui/menus/menuaudio.h"
 #include "ui/menus/options/optionspanel.h"

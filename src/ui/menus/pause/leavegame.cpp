@@ -1,7 +1,7 @@
 #include "ui/menus/pause/leavegame.h"
 
 #include "game/gamemanager.h"
-#include "model/saves/gamesaves.h"
+#include "level/saves/gamesaves.h"
 #include "ui/menus/confirm.h"
 
 namespace corvantis {

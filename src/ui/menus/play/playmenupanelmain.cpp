@@ -7,7 +7,7 @@
 #include "engine/app/application.h"
 #include "engine/ui/controls/button.h"
 #include "flow/gameflow.h"
-#include "model/saves/gamesaves.h"
+#include "level/saves/gamesaves.h"
 #include "ui/menus/credits/credits.h"
 #include "ui/menus/options/optionspanel.h"
 #include "ui/menus/play/playmenu.h"

@@ -5,7 +5,7 @@
 #include "core/update/runninggame.h"
 #include "engine/ui/controls/button.h"
 #include "flow/gameflow.h"
-#include "model/saves/gamesaves.h"
+#include "level/saves/gamesaves.h"
 #include "ui/menus/confirm.h"
 #include "ui/menus/pause/leavegame.h"
 #include "ui/menus/saves/savedgametag.h"

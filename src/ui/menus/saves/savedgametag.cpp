@@ -5,7 +5,7 @@
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
 #include "engine/ui/controls/button.h"
-#include "model/saves/savedata.h"
+#include "level/saves/savedata.h"
 #include "ui/menus/countryflag.h"
 #include "ui/menus/saves/campaignprogressslider.h"
 #include "ui/menus/search/citysuggestiontag.h"

@@ -2,7 +2,7 @@
 
 #include "core/text/lxmanager.h"
 #include "engine/jobs/onworker.h"
-#include "model/saves/gamesaves.h"
+#include "level/saves/gamesaves.h"
 #include "scenarios/scenariodata.h"
 #include "story/scenariosprogress.h"
 #include "ui/menus/scenarios/scenariotag.h"

@@ -7,7 +7,7 @@
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/icon.h"
 #include "level/progressdata.h"
-#include "model/saves/gamesaves.h"
+#include "level/saves/gamesaves.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/text/lxmanager.h"
-#include "model/saves/gamesaves.h"
+#include "level/saves/gamesaves.h"
 #include "ui/menus/confirm.h"
 #include "ui/menus/saves/savedgametag.h"
 
