@@ -15,7 +15,7 @@ class CallSound final : public engine::Component {
  public:
   // Cuts short the voice before; null plays no new one.
   void Speak(std::shared_ptr<engine::Clip> clip, float delay);
-  void BreakOff();  // the clip stays: a line without one is timed by it
+  void BreakOff();  // the clip stays: a muted line that follows is timed by it
   bool IsSpeaking() const;
   float VoiceLength() const;  // of the last one, in seconds
   void SetSpeed(float speed);

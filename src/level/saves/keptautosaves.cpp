@@ -47,7 +47,7 @@ int UnsavedDuties(const SaveData& autosave, const std::vector<SaveData>& saves) 
   return autosave.dutyNumber - saved;
 }
 
-// Of each game stay the latest and the two others that would be missed most.
+// Of each game stay the latest, the two others that would be missed most, and the one that is about to be loaded.
 void ThinOut(const fs::path& autosave, const SaveData& latest) {
   const std::vector<SaveData> saves = Infos();
   std::multimap<int, fs::path, std::greater<>> others;

@@ -49,8 +49,8 @@ bool IsComing(Stage stage, ObjectType service) { return stage.radio.outlook.IsCo
 bool MayAskForOthers(Stage stage) { return !stage.IsSearchScene() && !stage.IsScenario(); }
 
 // A crew asks while somebody is missing, and if it leaves another one asks again. Its bubble stays as long, unless the
-// row has a condition of its own for that. The first row of a service is for any squad of it; for transport ask those
-// who find no free seat.
+// row has a condition of its own for that; with null it closes like that of any other line. The first row of a service
+// is for any squad of it and has its urgent line; for transport ask those who find no free seat.
 struct Request {
   ObjectType service;
   RadioLine line;

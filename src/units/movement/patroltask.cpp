@@ -64,7 +64,7 @@ std::optional<engine::Vector3> PatrolTask::PostToReturnTo() const {
 std::optional<engine::Vector3> PatrolTask::FindNextTarget(District& district) {
   const engine::Vector3 here = unit_.Position();
   if (junctions_.empty()) junctions_ = JunctionsInRange(district, here);
-  // Where the district ends, the only one in range may be that at which it stands. It doesn't come back for that.
+  // Where the district ends, the only one in range may be that at which it stands. It then gives up its post.
   if (std::ranges::all_of(junctions_, [&](engine::Vector3 junction) { return junction == junctions_.front(); })) {
     isCutOff_ = true;
     junctions_.clear();

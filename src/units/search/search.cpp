@@ -37,8 +37,8 @@ float SearchSkillOf(const SearchGrids::Units& units) {
 }
 
 // The stage has let it go to follow another order, and not only to take its passengers away.
-bool WasCalledAway(const Unit& unit, const Scene& stage) {
-  return unit.solvingScene != &stage && !unit.GetTaskExecuter().Current<TransportToPOITask>();
+bool WasCalledAway(const Unit& unit, const Scene& scene) {
+  return unit.solvingScene != &scene && !unit.GetTaskExecuter().Current<TransportToPOITask>();
 }
 
 // What was queued comes after it.
