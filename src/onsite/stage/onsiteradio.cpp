@@ -172,8 +172,7 @@ void OnsiteRadio::FireGrows() {
   const RadioLine request = outlook.SafeIn() < INFINITY ? FIREMEN_NEED_BACKUP : POLICE_REQ;
   if (outlook.IsLate(RequestOf(request)->service)) return;
   calledForBackUpAt_ = Now();
-  if (const auto caller = std::ranges::find_if(stage_.units, IsPlayers); caller != stage_.units.end())
-    Ask(request, *caller);
+  if (!stage_.units.empty() && IsPlayers(stage_.units.front())) Ask(request, stage_.units.front());
 }
 
 void OnsiteRadio::FireShrinks() { fireShrankAt_ = Now(); }
