@@ -29,10 +29,9 @@ constexpr float MESSAGE_SECONDS = 5;
 
 bool MayAssignDispatchers() { return GameManager::instance->levelData->progressData->dispatchersUnlocked; }
 
-// Upright, the panel may cover the badge that was clicked.
 void OpenDistrictPanel(District& district, DistrictInfo::Page page) {
   if (IncidentInfo::instance) IncidentInfo::instance->ShowDistrictInfo(district, page);
-  if (engine::Screen::Current().IsPortrait()) CameraManager::instance->gameCamera->Follow(district.shape.CenterPoint());
+  CameraManager::instance->gameCamera->KeepClearOfPanel(district.shape.CenterPoint());
   ButtonAssignment::SoundAsked(ClickType::NORMAL);
 }
 

@@ -8,7 +8,6 @@
 #include "config/technicalconfig.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/rectangle.h"
-#include "engine/ui/screen.h"
 #include "engine/view/cameraview.h"
 #include "flow/cameramanager.h"
 #include "game/gamemanager.h"
@@ -143,12 +142,10 @@ void SceneMarks::RemoveTag(Scene& scene) {
 void SceneMarks::OnSceneClicked(Scene& scene, const SceneClick& click) {
   SceneTag* tag = TagOf(scene);
   if (!tag) return;
-  // A mark that is clicked is in sight, and the map must not leave it for a squad. Upright, the panel that opens may
-  // cover it.
+  // A mark that is clicked is in sight, and the map must not leave it for a squad.
   GameCamera& camera = *CameraManager::instance->gameCamera;
   camera.Follow(click.centerCamera ? &scene.Object() : nullptr);
-  if (!click.centerCamera && click.showInfoPanel && engine::Screen::Current().IsPortrait())
-    camera.Follow(scene.Position());
+  if (!click.centerCamera && click.showInfoPanel) camera.KeepClearOfPanel(scene.Position());
   tag->ShowName();
   tag->ShowInFront();
 }

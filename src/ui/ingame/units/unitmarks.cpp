@@ -9,7 +9,6 @@
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
 #include "engine/ui/rectangle.h"
-#include "engine/ui/screen.h"
 #include "flow/cameramanager.h"
 #include "game/gamemanager.h"
 #include "incidents/map/scene.h"
@@ -46,8 +45,7 @@ void UnitMarks::InitializeSingleton() {
   game->unitSelection->OnUnitSelected.Add(this, [this](Unit& unit, const SelectionGesture& gesture) {
     GameCamera& camera = *CameraManager::instance->gameCamera;
     camera.Follow(gesture.followWithCamera ? &unit.Object() : nullptr);
-    // The panel that a click opens may cover it.
-    if (!gesture.followWithCamera && engine::Screen::Current().IsPortrait()) camera.Follow(unit.Position());
+    if (!gesture.followWithCamera) camera.KeepClearOfPanel(unit.Position());
   });
   game->SceneClicked.Add(this, [](Scene& scene, const SceneClick&) { UnitRoutes::clickedScene = &scene; });
   game->unitSelection->Changed.Add(this, [] { UnitRoutes::clickedScene = nullptr; });

@@ -56,6 +56,10 @@ void GameCamera::Enable() {
   ResetPosition();
 }
 
+void GameCamera::KeepClearOfPanel(Vector3 clicked) {
+  if (engine::Screen::Current().IsPortrait()) Follow(clicked);
+}
+
 void GameCamera::SetLastPostionOnMousePosition() {
   if (dragAnchor_) dragAnchor_ = GetMousePosition();
 }

@@ -23,6 +23,8 @@ class GameCamera final : public CityMapCamera {
 
   ScreenShake& Shaker() const { return *shaker_; }  // no zooming while it shakes
 
+  // What was clicked is in sight, but upright the panel that opens may cover it.
+  void KeepClearOfPanel(engine::Vector3 clicked);
   // So that a drag doesn't jump after the pointer was away.
   void SetLastPostionOnMousePosition();
   double LastZoomChangeInvokeTime() const { return lastZoomChangeInvokeTime_; }
