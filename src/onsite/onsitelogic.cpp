@@ -8,6 +8,7 @@
 #include "catalogue/gear/geartype.h"
 #include "content/stage/onsitekind.h"
 #include "engine/base/chance.h"
+#include "engine/base/enumtable.h"
 #include "engine/base/ignorecase.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "onsite/onsitescene.h"
@@ -76,6 +77,12 @@ bool IsWork(OnsiteItemType type) { return OnsiteKind::Of(type).group == OnsiteKi
 bool RequiresPolice(OnsiteItemType type) { return Needs(type, SceneType::POLICE); }
 bool RequiresMedical(OnsiteItemType type) { return Needs(type, SceneType::MEDICAL); }
 bool RequiresFire(OnsiteItemType type) { return Needs(type, SceneType::FIRE); }
+
+ObjectType KeptFor(const OnsiteItemObject& item) {
+  using enum ObjectType;
+  constexpr engine::EnumTable<OnlyFor::FIREFIGHTERS, ObjectType> SERVICES = {{NONE, POLICE, MEDICAL, FIRE}};
+  return SERVICES[item.onsiteItem->onlyFor];
+}
 
 WorkType GetWorkType(OnsiteItemType type) {
   const auto& bar = OnsiteKind::Of(type).bar;

@@ -18,6 +18,7 @@ class Squad;
 class SuspectObject;
 class TeamMember;
 enum class EquipmentBonus;
+enum class ObjectType;
 
 namespace OnsiteLogic {
 
@@ -37,6 +38,8 @@ template <OnsiteItemType WANTED>
 bool Is(OnsiteItemType type) {
   return type == WANTED;
 }
+// The only service that may deal with it; NONE: any.
+ObjectType KeptFor(const OnsiteItemObject& item);
 // For a work or a dead body.
 WorkType GetWorkType(OnsiteItemType type);
 

@@ -25,17 +25,8 @@ constexpr float DISTANCE_BONUS = 0.1f;
 constexpr float CLEARLY_BETTER = 0.121f;  // of the work rate
 
 bool CanSquadHandleObject(const OnsiteItemObject& item, const Squad& squad) {
-  switch (item.onsiteItem->onlyFor) {
-    case OnlyFor::POLICE:
-      return squad.Type() == ObjectType::POLICE;
-    case OnlyFor::MEDIC:
-      return squad.Type() == ObjectType::MEDICAL;
-    case OnlyFor::FIREFIGHTERS:
-      return squad.Type() == ObjectType::FIRE;
-    case OnlyFor::All:
-      break;
-  }
-  return true;
+  const ObjectType service = OnsiteLogic::KeptFor(item);
+  return service == ObjectType::NONE || service == squad.Type();
 }
 
 bool RunFromFight(const Seeker& seeker) {

@@ -69,6 +69,7 @@ TEST_F(OutlookPlay, ThoseAreMissingWithoutWhomTheyWontBeDoneInTime) {
        {"re_engine"},
        NONE},
       {R"(<policeWork properties="workAmount = 2200; deadline = end"/>)", {"re_patrol"}, POLICE},
+      {R"(<searchWork properties="workAmount = 90; deadline = end; onlyFor = POLICE"/>)", {"re_ambulance"}, POLICE},
       {R"(<techWork properties="workAmount = 900; deadline = end"/>
           <policeWork properties="workAmount = 90000; deadline = end"/>)",
        {"re_engine"},

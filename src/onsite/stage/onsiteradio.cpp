@@ -112,6 +112,11 @@ void OnsiteRadio::Tell(Unit& speaker, RadioLine line) {
   GameManager::instance->radio->Tell(speaker, line, std::move(details));
 }
 
+ObjectType OnsiteRadio::ServiceAskedFor(RadioLine line) {
+  const Request* request = RequestOf(line);
+  return request ? request->service : NONE;
+}
+
 bool OnsiteRadio::IsMissing(RadioLine request) const { return RequestOf(request)->isMissing(stage_); }
 
 void OnsiteRadio::Ask(RadioLine line, const engine::Ref<Unit>& unit) {

@@ -22,6 +22,8 @@ class OnsiteRadio {
 
   // Names the incident. The bubble of a request stays for as long as the table says.
   static void Tell(Unit& speaker, RadioLine line);
+  // NONE where the line is no request.
+  static ObjectType ServiceAskedFor(RadioLine line);
 
   bool IsMissing(RadioLine request) const;
   // Only the first unit that notices a need speaks, and nobody while an urgent call is still being read.

@@ -51,6 +51,7 @@ float ArrivalOf(const Unit& unit, const Scene& scene) {
 
 ObjectType ServiceFor(const OnsiteItemObject& item) {
   using enum ObjectType;
+  if (const ObjectType service = OnsiteLogic::KeptFor(item); service != NONE) return service;
   const OnsiteItemType type = item.OnsiteType();
   return OnsiteLogic::RequiresPolice(type) ? POLICE : OnsiteLogic::RequiresMedical(type) ? MEDICAL : FIRE;
 }

@@ -108,7 +108,8 @@ TEST(CityMarks, NamesOfDistrictsAndSignsOfABlackoutStandWhereTheyBelong) {
 
   game.StartQuietDuty();
   game.Game().story->disasters.darkDistricts = city.districts;
-  game.Wait(3);
+  game.Game().story->disasters.onEmergencyPower = true;
+  game.Wait(5);
   seen = 0;
   const auto signs = engine::FindElements("districtSignCopy");
   ASSERT_EQ(signs.size(), city.districts.size());

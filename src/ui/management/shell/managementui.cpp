@@ -109,6 +109,7 @@ void ManagementUI::ToggleInfo(InfoType infoType) {
 void ManagementUI::ShowSides() {
   const ManagementPanels& panels = ManagementController::Current().panels;
   const bool hasShop = panels.CurrentShop() != ShopType::NONE, hasInfo = panels.CurrentInfo() != InfoType::NONE;
+  if (rightPanel_->IsActiveSelf() && !hasShop) CameraManager::instance->gameCamera->FlyHome();
   leftPanel_->SetActive(hasInfo && !(hasShop && engine::Screen::Current().IsPortrait()));
   rightPanel_->SetActive(hasShop);
   togglePanelsStateBtn_->Object().GetInChildren<engine::Icon>()->SetName(hasInfo ? "chevron-left" : "chevron-right");
