@@ -42,8 +42,10 @@ void MapCamera::Follow(Vector3 point, float maxSpeed) {
   pointAge_ = 0;
 }
 
-void MapCamera::SetOff() {
-  flightTo_ = ToVector2WithoutY(*TargetPosition());
+void MapCamera::SetOff() { SetOff(ToVector2WithoutY(*TargetPosition())); }
+
+void MapCamera::SetOff(engine::Vector2 point) {
+  flightTo_ = point;
   setOffAt_ = engine::TheClock().Time();
   setOffFrom_ = Object().Position();
 }

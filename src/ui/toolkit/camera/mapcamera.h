@@ -47,6 +47,7 @@ class MapCamera : public CameraBase {
   void Move();
   void Translate(engine::Vector3 by);
   void StopFollowing();
+  void SetOff(engine::Vector2 point);  // without following it
   bool SeesTarget() const;
   std::optional<engine::Vector3> TargetPosition() const;  // what it follows
   // Where the camera stands, in x and z, to show this point of the ground from this height.
@@ -55,7 +56,6 @@ class MapCamera : public CameraBase {
   virtual void StandAt(engine::Vector3 position) = 0;
 
   engine::Rect view_;
-  std::optional<engine::Vector3> targetPoint_;
   std::optional<engine::Vector3> dragAnchor_;  // the ground that stays under the pointer; none without a drag
 
  private:
@@ -66,6 +66,7 @@ class MapCamera : public CameraBase {
   double setOffAt_ = NEVER;  // after what it follows, and from where
   engine::Vector3 setOffFrom_;
   engine::Ref<engine::SceneObject> target_;
+  std::optional<engine::Vector3> targetPoint_;
   double pointAge_ = 0;  // seconds in which the map could move
   std::optional<engine::Vector2> flightTo_;
   int unseenFrames_ = 0;  // of what it follows
