@@ -109,10 +109,16 @@ void ManagementUI::ToggleInfo(InfoType infoType) {
 void ManagementUI::ShowSides() {
   const ManagementPanels& panels = ManagementController::Current().panels;
   const bool hasShop = panels.CurrentShop() != ShopType::NONE, hasInfo = panels.CurrentInfo() != InfoType::NONE;
-  if (rightPanel_->IsActiveSelf() && !hasShop) CameraManager::instance->gameCamera->FlyHome();
+  if (rightPanel_->IsActiveSelf() && !hasShop) StartRoutine(ShowTown());
   leftPanel_->SetActive(hasInfo && !(hasShop && engine::Screen::Current().IsPortrait()));
   rightPanel_->SetActive(hasShop);
   togglePanelsStateBtn_->Object().GetInChildren<engine::Icon>()->SetName(hasInfo ? "chevron-left" : "chevron-right");
+}
+
+// Some clicks close a shop only to open the next one.
+engine::Routine ManagementUI::ShowTown() {
+  co_await engine::NextFrame();
+  if (!rightPanel_->IsActiveSelf()) CameraManager::instance->gameCamera->FlyHome();
 }
 
 // Once the panels stand in their new places.

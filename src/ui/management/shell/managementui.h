@@ -39,6 +39,7 @@ class ManagementUI final : public engine::Component {
   void Swipe(void (ManagementPanels::*walk)());
 
   MapParts PartsOfMap() const;
+  engine::Routine ShowTown();
   engine::Routine FitMap();
 
   engine::Ref<engine::CanvasGroup> managementGroup_;

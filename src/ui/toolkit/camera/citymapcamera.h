@@ -25,7 +25,7 @@ class CityMapCamera : public MapCamera {
   void SetDutyClamp(bool instant, bool idleHeight);
   // For when the part of the screen has changed that shows the map. Who has zoomed keeps his view.
   void FrameHomeAgain();
-  // Shows the whole city again, unless the player has zoomed in. A drag or a zoom ends the flight.
+  // Shows the whole city again, unless the player has zoomed in. Any move of his own ends the flight.
   void FlyHome();
   // For when the screen has. In management that shows another part of the map anyway.
   void FitScreen();

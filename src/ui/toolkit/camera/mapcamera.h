@@ -47,7 +47,7 @@ class MapCamera : public CameraBase {
   void Move();
   void Translate(engine::Vector3 by);
   void StopFollowing();
-  void SetOff(engine::Vector2 point);  // without following it
+  void SetOff(engine::Vector2 point);  // while it follows nothing
   bool SeesTarget() const;
   std::optional<engine::Vector3> TargetPosition() const;  // what it follows
   // Where the camera stands, in x and z, to show this point of the ground from this height.
@@ -63,7 +63,7 @@ class MapCamera : public CameraBase {
 
   float distance_ = 0;
   static constexpr double NEVER = std::numeric_limits<double>::lowest();
-  double setOffAt_ = NEVER;  // after what it follows, and from where
+  double setOffAt_ = NEVER;  // on the last flight, and from where
   engine::Vector3 setOffFrom_;
   engine::Ref<engine::SceneObject> target_;
   std::optional<engine::Vector3> targetPoint_;
