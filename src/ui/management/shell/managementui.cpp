@@ -115,7 +115,7 @@ void ManagementUI::ShowSides() {
   togglePanelsStateBtn_->Object().GetInChildren<engine::Icon>()->SetName(hasInfo ? "chevron-left" : "chevron-right");
 }
 
-// Some clicks close a shop only to open the next one.
+// Some clicks close a shop only to open the next one. Beside a shop the camera may also be higher than without.
 engine::Routine ManagementUI::ShowTown() {
   co_await engine::NextFrame();
   if (!rightPanel_->IsActiveSelf()) CameraManager::instance->gameCamera->FlyHome();

@@ -42,10 +42,11 @@ void MapCamera::Follow(Vector3 point, float maxSpeed) {
   pointAge_ = 0;
 }
 
-void MapCamera::SetOff() { SetOff(ToVector2WithoutY(*TargetPosition())); }
+void MapCamera::SetOff() { SetOff(ToVector2WithoutY(*TargetPosition()), false); }
 
-void MapCamera::SetOff(engine::Vector2 point) {
+void MapCamera::SetOff(engine::Vector2 point, bool zoomEndsFlight) {
   flightTo_ = point;
+  zoomEndsFlight_ = zoomEndsFlight;
   setOffAt_ = engine::TheClock().Time();
   setOffFrom_ = Object().Position();
 }
@@ -92,9 +93,8 @@ void MapCamera::Move() {
   }
 }
 
-// A flight ends where its target was when it began, or it would chase one that drives. Without a target it ends with a
-// zoom, too. A panel that opens needs some frames to find its height, and until then it may seem to cover more than it
-// will.
+// A flight ends where its target was when it began, or it would chase one that drives. A panel that opens needs some
+// frames to find its height, and until then it may seem to cover more than it will.
 void MapCamera::KeepTargetInSight() {
   constexpr float SLOW = 0.005f;  // heights a second
   constexpr int FRAMES_TO_OPEN = 3;
@@ -108,7 +108,7 @@ void MapCamera::KeepTargetInSight() {
     SetOff();
   }
   const Vector3 position = Object().Position();
-  if (!TargetPosition() && position.y != setOffFrom_.y) return StopFollowing();
+  if (zoomEndsFlight_ && position.y != setOffFrom_.y) return StopFollowing();
   const engine::Vector2 place = PlaceToShow(*flightTo_, position.y);
   StandAt(Lerp(position, {place.x, position.y, place.y}, maxSpeed_ * seconds));
   ClampCamera();

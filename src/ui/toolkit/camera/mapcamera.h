@@ -47,7 +47,8 @@ class MapCamera : public CameraBase {
   void Move();
   void Translate(engine::Vector3 by);
   void StopFollowing();
-  void SetOff(engine::Vector2 point);  // while it follows nothing
+  // To another point than what it follows.
+  void SetOff(engine::Vector2 point, bool zoomEndsFlight);
   bool SeesTarget() const;
   std::optional<engine::Vector3> TargetPosition() const;  // what it follows
   // Where the camera stands, in x and z, to show this point of the ground from this height.
@@ -69,6 +70,7 @@ class MapCamera : public CameraBase {
   std::optional<engine::Vector3> targetPoint_;
   double pointAge_ = 0;  // seconds in which the map could move
   std::optional<engine::Vector2> flightTo_;
+  bool zoomEndsFlight_ = false;
   int unseenFrames_ = 0;  // of what it follows
   float maxSpeed_ = 5;
   engine::Vector2 wsadMovement_;
