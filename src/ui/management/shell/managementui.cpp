@@ -115,7 +115,7 @@ void ManagementUI::ShowSides() {
   togglePanelsStateBtn_->Object().GetInChildren<engine::Icon>()->SetName(hasInfo ? "chevron-left" : "chevron-right");
 }
 
-// Some clicks close a shop only to open the next one. Beside a shop the camera may also be higher than without.
+// Some clicks close a shop only to open the next one. The camera may be higher beside a shop, and comes down first.
 engine::Routine ManagementUI::ShowTown() {
   co_await engine::NextFrame();
   if (!rightPanel_->IsActiveSelf()) CameraManager::instance->gameCamera->FlyHome();

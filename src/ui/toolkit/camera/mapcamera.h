@@ -47,7 +47,7 @@ class MapCamera : public CameraBase {
   void Move();
   void Translate(engine::Vector3 by);
   void StopFollowing();
-  // To another point than what it follows.
+  // To another point than what it follows, and goes on following.
   void SetOff(engine::Vector2 point, bool zoomEndsFlight);
   bool SeesTarget() const;
   std::optional<engine::Vector3> TargetPosition() const;  // what it follows
