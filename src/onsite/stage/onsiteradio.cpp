@@ -39,10 +39,10 @@ bool IsHere(Stage stage, ObjectType service, bool withSeats = false) {
 
 // Anybody can do technical work, unless the scene keeps it for a service.
 bool HasWorkForFirefightersOnly(Stage stage) {
-  return std::ranges::any_of(
-      OnsiteLogic::GetWorkableOnsiteItems(stage, OnsiteLogic::RequiresFire), [](const OnsiteItemObject* item) {
-        return item->OnsiteType() == OnsiteItemType::FIRE || item->onsiteItem->onlyFor == OnlyFor::FIREFIGHTERS;
-      });
+  const auto isTheirs = [](const OnsiteItemObject* item) {
+    return item->OnsiteType() == OnsiteItemType::FIRE || OnsiteLogic::KeptFor(*item) == FIRE;
+  };
+  return std::ranges::any_of(OnsiteLogic::GetWorkableOnsiteItems(stage, OnsiteLogic::RequiresFire), isTheirs);
 }
 
 bool IsComing(Stage stage, ObjectType service) { return stage.radio.outlook.IsComing(service); }
