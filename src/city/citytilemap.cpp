@@ -102,7 +102,6 @@ Routine CityTileMap::LoadCityData() {
   co_await loader.Load();
   cityData = loader.merged;
   Settings().game->maxDistanceFromTargetToFindPath = FARTHEST_TARGET_FROM_ROAD;
-  RequireEnoughRoads();
 }
 
 Routine CityTileMap::CreateShapes(SpawnedPois& spawnedPois) {
@@ -121,7 +120,6 @@ Routine CityTileMap::CreateCityArea(SpawnedPois& spawnedPois) {
   engine::OnWorker building([factory](std::stop_token stop) { factory->Build(stop); });
   co_await building;
   cityData->highways = factory->roadGraph;
-  RequireEnoughRoads();
   cityArea = factory->Finish(spawnedPois);
   co_await engine::NextFrame();
 }
@@ -146,11 +144,6 @@ Routine CityTileMap::WaitForImagery() {
     }
     co_await engine::NextFrame();
   }
-}
-
-void CityTileMap::RequireEnoughRoads() const {
-  if (std::ssize(cityData->highways) < Settings().cityGeometry->minRoadsCount)
-    throw MapFailure(MapFailure::NOT_ENOUGH_ROADS, "Not enough roads in the chosen map. Going back to menu");
 }
 
 void CityTileMap::ShowOffroads() {

@@ -62,7 +62,6 @@ class CityTileMap final : public engine::Component {
   engine::Routine CreateCityArea(SpawnedPois& spawnedPois);
   engine::Routine UpdateRoutingData();
   engine::Routine WaitForImagery();
-  void RequireEnoughRoads() const;
   void ShowOffroads();
   void Fail(const std::exception& failure);
 

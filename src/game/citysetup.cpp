@@ -49,9 +49,9 @@ engine::Routine GameManager::SetCityData(CityTileMap& map) {
   incidentTypes = std::make_unique<IncidentTypes>(weather);
   incidentsGenerator = std::make_unique<PerDistrictIncidentGenerator>(*cityArea, *incidentTypes, dutyConditions);
   conversations = std::make_unique<ScenarioConversations>(cityArea);
-  if (Config::instance().devConfig.optimizationConfig->loadtextCallsInLoading) co_await conversations->LoadAllCalls();
 
   co_await NextStage("text.descriptions.finishing_loading", 96);
+  if (Config::instance().devConfig.optimizationConfig->loadtextCallsInLoading) co_await conversations->LoadAllCalls();
   LevelDataHelper::FinishLoadingCityData(*cityArea);
 
   co_await NextStage("text.descriptions.spawning_squads", 98);

@@ -79,6 +79,7 @@ OptionalMail PromotedTeamMember(const TeamMember& member) {
 }
 
 OptionalMail KiaFamily(const TeamMember& member) {
+  if (!member.isHuman) return std::nullopt;
   return From("mail_kiafamily", NewRelative(*member.appearance, Age::ADULT, Sex::NONE));
 }
 

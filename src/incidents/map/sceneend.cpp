@@ -81,7 +81,6 @@ void Scene::SceneEnd(SolveType outcome, bool immediate) {
   if (!incident || HasEnded()) return;
   end_ = End::BEGUN;
   Ending(outcome);
-  const auto lastDeadMan = onsite ? onsite->lastDeadMan : nullptr;
   if (onsite && (outcome == SolveType::TIMEOUT || outcome == SolveType::IGNORED)) onsite->Abandon();
   if (onsite)
     engine::Guarded([&] {
@@ -90,6 +89,7 @@ void Scene::SceneEnd(SolveType outcome, bool immediate) {
       else
         onsite->DestroyOnsite();
     });
+  const auto lastDeadMan = onsite ? onsite->lastDeadMan : nullptr;
   incident->SceneFinished(*this);
   if (end_ == End::COMPLETE) return;  // its script has ended the incident, or the duty
   AwardPoints();

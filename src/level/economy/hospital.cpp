@@ -72,6 +72,7 @@ void TeamMemberInjured(std::shared_ptr<TeamMember> member, int onsiteScene) {
 }
 
 void TeamMemberDied(std::shared_ptr<TeamMember> member, Squad* squad, int onsiteScene) {
+  member->hp = 0;
   if (squad && !squad->reinforcements && !std::ranges::count(squad->deadMembers, member, &DeadMember::member))
     RecordDeath(member, squad, onsiteScene);
   std::erase(Level().injuredMembers, member);

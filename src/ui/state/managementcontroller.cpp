@@ -63,7 +63,6 @@ void ManagementController::OnDutyStarted() {
 // on the map only beside them.
 void ManagementController::OnInfoToggled(InfoType infoType) {
   ViewData::SelectDistrict(nullptr, true);
-  ViewData::DistrictTagMouseOver(nullptr);  // a row that goes doesn't hear the pointer leave
   if (infoType == InfoType::INCIDENTS_STATS) ViewData::SelectDistrictStatistic(ViewData::SelectedDistrictStatistic());
 }
 

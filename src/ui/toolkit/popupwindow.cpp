@@ -62,7 +62,6 @@ PopUpWindow& PopUpWindow::Open() {
   if (open) engine::LogError("preventym doubel click ignorecall or why we show popup when we not hide prevs");
   Hide();
   open = engine::Layouts::Current().Build("PopUpPanel")->Get<PopUpWindow>();
-  engine::Input::Current().Focus(nullptr);  // or keys would go on to press the button behind it
   engine::Input::Current().KeyLeft.Add(open.Get(), &PopUpWindow::OnKey);
   return *open;
 }

@@ -72,10 +72,7 @@ void Unit::MoveToPosition(engine::Vector3 position, bool takeFromDispatcher) {
   squad->isInBase = false;
   executer_->AbortAllTasks();
   SetStatus(UnitStatusType::GOING);
-  if (takeFromDispatcher) {
-    TakeFromDispatcher();
-    squad->dispatcherAssignedToPlace = position;
-  }
+  if (takeFromDispatcher) TakeFromDispatcher();
   EnqueueMoveTask(position);
 }
 
@@ -192,6 +189,7 @@ void Unit::OnTaskIdle() {
 }
 
 void Unit::OnDutyStarted() {
+  soughtStationFrom_.reset();
   if (StandsAtHome(*this)) squad->isInBase = true;
   if (squad->unit == this && !executer_->HasAnyTask()) OnTaskIdle();
 }

@@ -182,7 +182,7 @@ TEST_F(AnsweredOrders, OfWhoStaysWithTheInjured) {
   const engine::Vector3 place = RoadAwayFrom(police);
   EXPECT_THAT(AnswersTo([&] { Orders().MoveUnit(police, place, true); }), ElementsAre("cant_inj"));
   EXPECT_THAT(AnswersTo([&] { GoToBase(police); }), ElementsAre("cant_inj"));
-  EXPECT_NE(police.squad->DispatcherAssignedToPlace(*Game().cityArea), place);
+  EXPECT_EQ(police.squad->DispatcherAssignedToPlace(*Game().cityArea), place);
 }
 
 TEST_F(AnsweredOrders, OfTwoWhoAreSentAwayFromTheInjuredOneStaysUntilOthersCome) {

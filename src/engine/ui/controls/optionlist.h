@@ -21,6 +21,7 @@ class OptionList final : public Component, public KeyboardTaker, public PointerP
   void Open(const Rectangle& at, const std::vector<std::string>& keysOrTexts, int chosen);
   void Close();  // the keyboard goes back to where it was
 
+  void Created() override;
   void PointerPressed(const PointerEvent& event) override;
   void KeyTyped(int key) override;
   void KeyboardLost() override;

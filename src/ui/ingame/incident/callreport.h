@@ -29,6 +29,7 @@ class CallReport final : public engine::Component {
 
  private:
   void Created() override;
+  void Update() override;
   void SaveReport();
 
   std::shared_ptr<IncidentScene> data_;

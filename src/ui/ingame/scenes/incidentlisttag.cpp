@@ -99,8 +99,7 @@ void IncidentListTag::UpdateIcon() {
   const Incident& incident = *Element();
   if (incident.HasScenes()) return line_->icon->UpdateIcon(incident);
   if (incident.finishedScenes.empty()) return line_->icon->UpdateIcon(SceneIcons::Of(SceneType::UNKNOWN));
-  const IncidentScene& last = *incident.finishedScenes.back();
-  line_->icon->UpdateIcon(SceneIcons::Of(last.finalSceneType, last));
+  line_->icon->ForgetScenes();
 }
 
 bool IncidentListTag::IsComplex() const { return Element()->scenes.size() > 1; }

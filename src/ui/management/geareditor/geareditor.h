@@ -6,6 +6,7 @@
 
 #include "ui/management/geareditor/geardraft.h"
 #include "ui/toolkit/lazyview.h"
+#include "ui/toolkit/tooltips/tooltipcontent.h"
 
 namespace engine {
 class Button;
@@ -25,7 +26,7 @@ class GearEditor final : public LazyView {
  private:
   struct Tile {
     std::string picture;  // empty: the icon for nothing
-    GearDraft::Piece piece;
+    TooltipContent tooltip;
     bool isChosen = false, isTaken = false;
     std::function<void()> choose;
   };

@@ -63,7 +63,6 @@ void Credits::EndStory() {
 }
 
 void Credits::Started() {
-  engine::Input::Current().Focus(nullptr);  // or Space would press the button that led here
   ButtonAssignment::Assign(Part<engine::Button>(Object(), "skipButton"), [this] { Object().Destroy(); });
   if (MenuAudio* audio = MenuAudio::instance) {
     audio->SetMusic(ResourcesLoader::GetAudioClip("Audio/Music/credits", {}, false));
