@@ -169,6 +169,19 @@ TEST_F(ControlTest, TabGoesFromControlToControl) {
   EXPECT_FALSE(input.WasKeyPressed(keys::ESCAPE));
 }
 
+TEST_F(ControlTest, KeysReachNothingBehindAWindow) {
+  Write("window", "<Canvas order='1'><Box style='veil'><Button name='yes' style='button'/></Box></Canvas>");
+  Build("<Button name='open' style='button'/>");
+  input.Focus(&Part<Button>("open"));
+  SceneObject& window = *layouts->Build("window");
+  EXPECT_EQ(HasKeyboard(), "");
+  Keys({keys::TAB});
+  EXPECT_EQ(HasKeyboard(), "yes");
+  window.Find("yes")->SetActive(false);
+  Keys({keys::TAB});
+  EXPECT_EQ(HasKeyboard(), "") << "in a film there is nothing to press";
+}
+
 TEST_F(ControlTest, ADropDownThatAChoiceHidesLetsTheKeyboardGo) {
   Build("<include layout='DropDown' name='list' left='100' top='100' width='200' options='One Two'/>");
   DropDown& list = Part<DropDown>("list");

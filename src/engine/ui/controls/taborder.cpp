@@ -22,6 +22,10 @@ std::vector<Control*> Reachable(const Canvas& canvas) {
   return controls;
 }
 
+bool HasWindow(const Canvas& canvas) {
+  return std::ranges::any_of(canvas.Object().GetAllInChildren<Modal>(), &Modal::IsActive);
+}
+
 void Give(Control& control) {
   Input::Current().Focus(&control);
   const Rectangle& place = *Rectangle::Of(control.Object());
@@ -46,6 +50,7 @@ void MoveKeyboard() {
   const std::vector<Canvas*> canvases = own ? std::vector{own} : Canvas::All();
   for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas) {
     const std::vector<Control*> controls = Reachable(**canvas);
+    if (controls.empty() && HasWindow(**canvas)) return;  // what lies behind a film isn't seen
     if (controls.empty()) continue;
     const auto at = std::ranges::find(controls, from);
     if (at == controls.end()) return Give(backwards ? *controls.back() : *controls.front());

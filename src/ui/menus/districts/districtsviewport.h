@@ -40,7 +40,6 @@ class DistrictsViewport final : public engine::Component,
 
  private:
   void Update() override;
-  void Disabled() override { isMouseOver_ = false; }
   void RectChanged() override { isCentered_ = false; }
 
   engine::Rect BoundsOfDistricts() const;
