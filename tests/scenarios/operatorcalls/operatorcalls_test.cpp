@@ -339,7 +339,8 @@ TEST_F(OperatorCalls, AGunmanAttacksEverySquadThatArrives) {
   gunman.immortal = true;
   Config::instance().devConfig.game->fightHandicap = true;
   const auto& squads = scene.onsite->squads;
-  for (Unit* patrol : {UnitsOf(ObjectType::POLICE).at(0), UnitsOf(ObjectType::POLICE).at(1)}) {
+  const auto patrols = UnitsOf(ObjectType::POLICE);
+  for (Unit* patrol : {patrols.at(0), patrols.at(1)}) {
     patrol->EnqueueSolveIncidentTask(scene, true, false);
     PlayUntil([&, before = squads.size()] { return squads.size() > before; });
     PlayFor(5);
