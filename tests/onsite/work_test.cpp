@@ -517,6 +517,24 @@ TEST_F(OnsitePlay, ThePoliceFightAnAttackerWhateverBlocksHimOrIsLeftToOthers) {
   EXPECT_EQ(data->solveType, SolveType::SOLVED);
 }
 
+TEST_F(OnsitePlay, OfficersFightOnBesideTheWounded) {
+  Stage(R"(<suspect id="gunman" properties="aggressiveness = 1; weapon = e_pistol; prison = True"/>
+           <injured properties="hpchange = -0.01; xPos = -9; yPos = 1"/>)");
+  Config::instance().devConfig.game->fightHandicap = true;
+  dynamic_cast<SuspectObject&>(Item("gunman")).immortal = true;
+  Send("re_swat");
+  PlayUntilOutside(5);
+  PlayFor(5);
+  const auto allFight = [&] {
+    return std::ranges::all_of(stage->teamMembers, [](auto* one) { return one->status == OnsiteStatusType::FIGHTING; });
+  };
+  for (; !stage->teamMembers.empty(); stage->teamMembers.front()->TakeDamage(100, DamageType::DEBUG_PUNISHMENT)) {
+    const float end = TimeController::TimeSinceDutyStart() + 5;
+    PlayUntil([&] { return !allFight() || TimeController::TimeSinceDutyStart() > end; });
+    EXPECT_TRUE(allFight()) << stage->teamMembers.size();
+  }
+}
+
 TEST_F(OnsitePlay, AnAttackMakesTheOthersThinkAgainNotTheAttacker) {
   Stage(R"(<suspect id="boss"/><suspect id="coward"/>)");
   Send("re_patrol");

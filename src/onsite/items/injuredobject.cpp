@@ -4,6 +4,7 @@
 
 #include "config/config.h"
 #include "config/gameconfig.h"
+#include "engine/base/clock.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
 #include "level/economy/hospital.h"
@@ -22,7 +23,7 @@ OnsiteItemType ConditionOf(const IncidentInjured& injured) {
 }  // namespace
 
 InjuredObject::InjuredObject(OnsiteScene& stage, std::shared_ptr<IncidentInjured> data)
-    : OnsiteItemObject(stage, data), injured(*data) {
+    : OnsiteItemObject(stage, data), injured(*data), hurtAt(engine::TheClock().Time()) {
   injured.onsiteItemType = ConditionOf(injured);
   injured.injuryWorkAmount = Config::instance().devConfig.game->injuryBaseWorkAmount * ((100 - injured.hp) / 100 + 1);
 }

@@ -13,6 +13,7 @@ class InjuredObject final : public OnsiteItemObject {
   InjuredObject(OnsiteScene& stage, std::shared_ptr<IncidentInjured> data);
 
   IncidentInjured& injured;
+  const double hurtAt;  // real time; or when the stage was made
 
   // Each game second, with the treatment that is going on.
   float HealthLoss() const;

@@ -189,7 +189,7 @@ void Unit::OnTaskIdle() {
 }
 
 void Unit::OnDutyStarted() {
-  soughtStationFrom_.reset();
+  soughtStationFrom_.reset();  // its post may lie outside the districts, and it sets out from there each time
   if (StandsAtHome(*this)) squad->isInBase = true;
   if (squad->unit == this && !executer_->HasAnyTask()) OnTaskIdle();
 }

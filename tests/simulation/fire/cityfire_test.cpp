@@ -9,6 +9,7 @@
 #include "level/leveldatahelper.h"
 #include "level/progressdata.h"
 #include "level/weatherforecast.h"
+#include "map/iobjectonmap.h"
 #include "map/paths/seeker.h"
 #include "onsite/onsitescene.h"
 #include "support/unitgame.h"
@@ -220,6 +221,21 @@ TEST_F(CityFireTest, AnEngineAtAShoreRefillsThere) {
   PlayUntilIdle(engine);
   EXPECT_TRUE(engine.squad->IsTankFull());
   EXPECT_EQ(engine.Position(), shore);
+}
+
+TEST_F(CityFireTest, AnEngineAtItsStationRefillsThereWhereverItWasOrderedTo) {
+  Unit& engine = AddUnit("ve_firetruck");
+  Start();
+  const engine::Vector3 home = engine.Position();
+  engine.PlaceAt(Game().cityArea->GetPoisOfType(PoiType::FIRE_STATION).front()->GetPoint());
+  const auto refill = std::make_shared<RefillWaterTask>(engine);
+  ASSERT_NE(engine.Position(), home);
+  engine.PlaceAt(home);
+  engine.squad->SubstractWater(10);
+  engine.TryEnqueueTask(refill);
+  PlayUntilIdle(engine);
+  EXPECT_TRUE(engine.squad->IsTankFull());
+  EXPECT_LT(Distance(engine.Position(), home), 0.01f);
 }
 
 TEST(CityFireContent, FiresInTheWoodsThatNobodyFightsGetOut) {
