@@ -119,6 +119,8 @@ Routine CityTileMap::CreateCityArea(SpawnedPois& spawnedPois) {
                                                          *posMapper, spawnedPois);
   engine::OnWorker building([factory](std::stop_token stop) { factory->Build(stop); });
   co_await building;
+  if (factory->connectedStreets < Settings().cityGeometry->minRoadsCount)
+    throw MapFailure(MapFailure::NOT_ENOUGH_ROADS, "Not enough roads in the chosen map. Going back to menu");
   cityData->highways = factory->roadGraph;
   cityArea = factory->Finish(spawnedPois);
   co_await engine::NextFrame();

@@ -148,16 +148,11 @@ TEST_F(Generation, ShowsItsStagesAndLeavesNothingBehind) {
   EXPECT_FALSE(PathFinder::Exists());
 }
 
-TEST_F(Generation, NeedsEnoughRoadsThatCanBeReached) {
-  const int reachable = static_cast<int>(LoadedCity(game, "oswego").map->cityData->highways.size());
-  const int all = static_cast<int>(BuiltinCity("oswego").data->highways.size());
-  ASSERT_LT(reachable, all);
-  config.cityGeometry->minRoadsCount = reachable;
-  EXPECT_EQ(FailureOf(oswego), std::nullopt);
-  for (const int needed : {reachable + 1, all + 1}) {
-    config.cityGeometry->minRoadsCount = needed;
-    EXPECT_EQ(FailureOf(oswego), LXManager::Get(MapFailure::NOT_ENOUGH_ROADS)) << needed;
-  }
+TEST_F(Generation, NeedsEnoughRoadsThatCanBeReachedInTheDistrictsOrAroundThem) {
+  const auto smallest = *std::ranges::min_element(oswego->areas, {}, &DistrictBounds::roads);
+  EXPECT_EQ(FailureOf(oswego->WithAreas({smallest})), std::nullopt) << "it is offered for a start";
+  config.cityGeometry->minRoadsCount = static_cast<int>(BuiltinCity("oswego").data->highways.size());
+  EXPECT_EQ(FailureOf(oswego), LXManager::Get(MapFailure::NOT_ENOUGH_ROADS)) << "some can't be reached";
 }
 
 TEST_F(Generation, ABarePlaceIsOneDistrict) {

@@ -38,6 +38,8 @@ class CityAreaFactory {
 
   // After Build: all roads that the districts can reach, and a way from each station to them.
   OsmRoutes roadGraph;
+  // How many streets hang together with the districts', with the small ones around them that the graph leaves out.
+  std::ptrdiff_t connectedStreets = 0;
 
  private:
   void SortIntoDistricts();

@@ -3,6 +3,7 @@
 
 #include "calls/audio/audiomanager.h"
 #include "catalogue/assets/audiolibrary.h"
+#include "catalogue/gamecontent.h"
 #include "city/cityarea.h"
 #include "city/location.h"
 #include "config/playerconfig.h"
@@ -144,6 +145,15 @@ TEST_F(PlayedDuty, AReinforcementIsPaidWhenPlacedAndRefundedIfItNeverSetsOut) {
   const size_t units = Game().unitList.size();
   PlayFor(20);
   EXPECT_EQ(Game().unitList.size(), units);
+}
+
+TEST_F(PlayedDuty, AReinforcementThatIsRefusedSaysWhyInTheFirstDutyToo) {
+  ASSERT_EQ(Level().dutyNumber, 0);
+  Scene& fire = *Spawn("rep_woodfire").scenes.at(0);
+  const auto patrol = GameContent::instance().GetReinforcements().front();
+  Reinforcements::instance->SpawnReinforcement({patrol, fire.Position(), &fire});
+  Wait(0.5);
+  EXPECT_EQ(TextOf("mainText"), LXManager::Get("text.units.nothingToDo"));
 }
 
 TEST_F(PlayedDuty, WhatIsOpenAndWhoIsThere) {
