@@ -86,6 +86,7 @@ class OnsiteScene final : public Updatable {
   std::vector<engine::Ref<Unit>> units;        // from their arrival until they have driven off
   std::vector<SquadObject*> squads;            // from when they have parked
   std::vector<TeamMemberObject*> teamMembers;  // who are out of their vehicles
+  std::vector<TeamMemberObject*> membersMade;  // who have ever been
   Parking parking;
   // Null if the unit is here already, or if the stage has ended.
   SquadObject* SquadEnter(std::shared_ptr<Squad> squad, Unit& unit);

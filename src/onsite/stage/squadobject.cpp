@@ -182,12 +182,12 @@ TeamMemberObject& SquadObject::LetOut(std::shared_ptr<TeamMember> member) {
 }
 
 TeamMemberObject& SquadObject::ObjectOf(const std::shared_ptr<TeamMember>& member) {
-  if (const auto found = std::ranges::find(membersMade_, member, &TeamMemberObject::member);
-      found != membersMade_.end())
+  auto& known = onsiteScene.membersMade;
+  if (const auto found = std::ranges::find(known, member, &TeamMemberObject::member); found != known.end())
     return **found;
   const auto made = std::make_shared<TeamMemberObject>(*this, member);
   engine::World::Current().Create(member->FullName(), &onsiteScene.Object()).Add(made);
-  return *membersMade_.emplace_back(made.get());
+  return *known.emplace_back(made.get());
 }
 
 void SquadObject::SquadMemberEnterCar(TeamMemberObject& member) {

@@ -87,7 +87,6 @@ class SquadObject final : public LogicObject {
   Parking::Place place_;
   LeaveAction interventionInterruptedFor_;  // the order that it follows once it has driven off
   std::optional<engine::Vector3> leavePosition_;
-  std::vector<TeamMemberObject*> membersMade_;
 };
 
 }  // namespace corvantis

@@ -98,9 +98,12 @@ TEST_F(IncidentPanel, ATalkThatIsFoldedAwayStaysSoWhateverComes) {
   ClickSoon("foldButton");
   Info().ShowUnspawnedCallInfo(earlier);
   EXPECT_FALSE(Info().IsShown());
+  const auto call = Line().currentConv;
   Line().EndConversation();
-  EXPECT_FALSE(Info().IsShown());
   EXPECT_FALSE(Line().IsRollingConversation());
+  const Scene* scene = Line().SetLocation(*call, false, SetLocationType::BTS_SEARCH);
+  EXPECT_EQ(Info().ShownScene(), scene);
+  EXPECT_FALSE(Info().IsShown());
 }
 
 TEST_F(IncidentPanel, WhatComesAndGoesLeavesTheOtherNoticesInPlace) {
@@ -120,7 +123,7 @@ TEST_F(IncidentPanel, WhatComesAndGoesLeavesTheOtherNoticesInPlace) {
   EXPECT_EQ(PlaceOf("bossToggle"), toggle);
 }
 
-TEST_F(IncidentPanel, DuringACallTheOtherScenesOfItsIncidentAreShownToo) {
+TEST_F(IncidentPanel, OtherScenesOfACallAreShownDuringItAndTheCallersReportAfterIt) {
   InstallFile("c_two",
               "<data><incident id='c_two'><scene id='car' properties='isCallerScene = True'><injured/></scene>"
               "<scene id='van' properties='isActive = False'><suspect/></scene><dialog>" +
@@ -131,6 +134,17 @@ TEST_F(IncidentPanel, DuringACallTheOtherScenesOfItsIncidentAreShownToo) {
   Scene& van = *call->callIncident->SpawnSceneById("van");
   van.OnClick({.showInfoPanel = true});
   EXPECT_EQ(Info().ShownScene(), &van);
+
+  Answer("go");
+  ClickSoon("incidentTitle");
+  Scene& car = *Info().ShownScene();
+  car.PlayerReacted();
+  car.UpdateSceneType();
+  application.console.Run("type Crash");
+  Frames(2);
+  Press(engine::keys::RETURN);
+  EXPECT_EQ(car.incidentScene->name, "Crash");
+  EXPECT_EQ(car.sceneType, SceneType::MEDICAL) << "a squad has found the injured";
 }
 
 TEST_F(IncidentPanel, AReportWrittenBeforeTheCallerIsFoundNamesTheScene) {
@@ -193,12 +207,12 @@ TEST_F(IncidentPanel, ACallIsCalledAfterWhoeverBeginsUntilItIsOver) {
 }
 
 TEST_F(IncidentPanel, NotesOfAColleaguesCallAppearOnceItHasBeenHeard) {
-  Install("c_op_a", Says("caller", "1", "more end") + Says("operator", "more", "1") +
+  Install("c_op_a", Says("caller", "1", "more end", "Action(setlocation)") + Says("operator", "more", "1") +
                         Says("operator", "end", "", "Action(hangup)"));
   const auto call = Ring({"c_op_a"});
-  call->incidentScene->presetDescription = "It burns.";
   ClickSoon("newCallButton");
   Listen();
+  call->incidentScene->presetDescription = "It burns.";
   Frames(1);
   EXPECT_FALSE(Shows("callReport"));
   ClickSoon("endCallButton");
@@ -262,6 +276,8 @@ TEST_F(IncidentPanel, ADistrictIsAPageOfItButNotDuringACall) {
   EXPECT_EQ(TextOf("incidentNumber"), std::to_string(district.SceneCount()));
   EXPECT_FALSE(Shows("locationPanel") || Shows("ignoreButton"));
   EXPECT_TRUE(scene.IsSelected());
+  scene.PlayerReacted();
+  EXPECT_TRUE(Shows("districtPage"));
   for (const char* tab : {"dialogueTab", "onsiteTab", "detailsTab"})
     EXPECT_FALSE(Shown(tab).Get<engine::Toggle>()->IsInteractable()) << tab;
   ClickSoon("setDispatcherButton");

@@ -58,9 +58,7 @@ class SimpleOnSiteTeamMemberTag final : public engine::Component, public engine:
         .SetName(outside_ ? ActivityLook::Of(*outside_).icon : "seat-recline-normal");
     Object().Get<TooltipTrigger>()->SetSource([this, member] { return DisplayInfo(*member, outside_); });
   }
-  void PointerEntered(const engine::PointerEvent&) override {
-    PanelAround(*this).PointAt(outside_ ? outside_->WorkingOn() : nullptr, outside_);
-  }
+  void PointerEntered(const engine::PointerEvent&) override { PanelAround(*this).PointAt(nullptr, outside_); }
   void PointerExited(const engine::PointerEvent&) override { PanelAround(*this).PointAt(nullptr); }
   const TeamMemberObject* Outside() const { return outside_; }
 

@@ -95,11 +95,13 @@ void IncidentListTag::UpdateElementData() {
     sceneList_->Clear();
 }
 
+// An incident that is over keeps its last one.
 void IncidentListTag::UpdateIcon() {
   const Incident& incident = *Element();
-  if (incident.HasScenes()) return line_->icon->UpdateIcon(incident);
-  if (incident.finishedScenes.empty()) return line_->icon->UpdateIcon(SceneIcons::Of(SceneType::UNKNOWN));
-  line_->icon->ForgetScenes();
+  if (incident.HasScenes())
+    line_->icon->UpdateIcon(incident);
+  else if (incident.finishedScenes.empty())
+    line_->icon->UpdateIcon(SceneIcons::Of(SceneType::UNKNOWN));
 }
 
 bool IncidentListTag::IsComplex() const { return Element()->scenes.size() > 1; }

@@ -5,11 +5,13 @@
 #include "engine/files/folders.h"
 #include "engine/ui/graphics/image.h"
 #include "level/weatherforecast.h"
+#include "onsite/stage/squadobject.h"
 #include "onsite/stage/stagecatalogue.h"
 #include "scenarios/dutystory.h"
 #include "support/onsitegame.h"
 #include "ui/ingame/onsite/onsitelook.h"
 #include "ui/ingame/onsite/stagelight.h"
+#include "ui/toolkit/tooltips/tooltip.h"
 
 namespace corvantis {
 namespace {
@@ -63,6 +65,21 @@ TEST(OnsitePanel, WhoIsStillThereHasHisFaceWhenItOpensAgain) {
   game.scene->OnClick({.showInfoPanel = true});
   game.Wait(0.6);
   EXPECT_EQ(face(), before);
+}
+
+TEST(OnsitePanel, ATooltipStaysThoughSomebodyElseLeaves) {
+  OnsiteGame game(Screens::ALL);
+  game.Stage(R"(<fireWork id="fire" properties="workAmount = 3000"/>)");
+  game.Send("re_engine");
+  game.scene->OnClick({.showInfoPanel = true});
+  game.PlayUntil([&] { return game.Item("fire").WorkingMembers().size() == 4; });
+  TimeController::PauseGame();
+  game.PointAt("OnsitePage/view/member#4");
+  game.Wait(1);
+  EXPECT_TRUE(Tooltip::IsShown());
+  game.stage->squads.front()->Withdraw(*game.stage->teamMembers.front());
+  game.Frames(3);
+  EXPECT_TRUE(Tooltip::IsShown());
 }
 
 TEST(OnsitePanel, OnlyWhoWontLastTheDutyIsCritical) {
