@@ -17,6 +17,7 @@
 #include "ui/ingame/units/unittag.h"
 #include "ui/state/scenemerging.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/stylecolor.h"
 #include "units/movement/airflytask.h"
 #include "units/tasks/stocktasks.h"
 
@@ -257,6 +258,21 @@ TEST_F(UnitOnScreen, ADragShowsTheWayAndSendsItAndItsLinesFollowItsOrders) {
   unit.AbortAllTasks();
   Frames(2);
   EXPECT_EQ(LinesShown(), 0);
+}
+
+TEST_F(UnitOnScreen, ItsRouteIsMarkedAgainWhenItSetsOutAfterAClickOnAnIncident) {
+  const auto isMarked = [this] {
+    Frames(2);
+    const auto views = UnitTag::Of(unit)->Routes().Object().GetAllInChildren<engine::LineView>();
+    return views.front()->style.casingColor == StyleColor("selectedRouteCasing");
+  };
+  Selection().SelectUnit(unit);
+  Orders().SelectedUnitsMove(RoadAwayFrom(unit));
+  EXPECT_TRUE(isMarked());
+  Spawn("rep_binfire").scenes.at(0)->OnClick();
+  EXPECT_FALSE(isMarked());
+  Orders().SelectedUnitsMove(RoadAwayFrom(unit));
+  EXPECT_TRUE(isMarked());
 }
 
 TEST_F(UnitOnScreen, ItsSirenDoesntBlinkWhileBadgesAreShown) {
