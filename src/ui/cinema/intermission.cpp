@@ -3,7 +3,6 @@
 #include "calendar/timecontroller.h"
 #include "calls/audio/audiomanager.h"
 #include "engine/graphics/window.h"
-#include "engine/input/input.h"
 #include "flow/cameramanager.h"
 #include "flow/sceneloader.h"
 #include "flow/userinput.h"
@@ -29,7 +28,6 @@ void SetPlayerInControl(bool inControl) {
 Intermission::Intermission() {
   if (count_++ > 0) return;
   SetPlayerInControl(false);
-  engine::Input::Current().Focus(nullptr);
   stoppedClock_.emplace();
 }
 

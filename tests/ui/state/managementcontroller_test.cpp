@@ -68,11 +68,14 @@ TEST_F(ManagementRequests, EventsComeInTheirOrder) {
 }
 
 TEST_F(ManagementRequests, WhoLeavesTheDispatchersForTheMapMayPlaceUnitsThere) {
-  Controller().SelectDistrict(Game().cityArea->districts.front().get(), false);
-  Controller().SelectDispatcher();
-  EXPECT_EQ(ViewData::CurrentFilterMode(), ObjectType::DISPATCHER);
-  panels.ToggleManagementPanelsState();
-  EXPECT_EQ(ViewData::CurrentFilterMode(), ObjectType::NONE);
+  for (const InfoType next : {InfoType::WEATHER, InfoType::NONE}) {
+    panels.ToggleInfoPanel(InfoType::DISTRICTS);
+    Controller().SelectDistrict(Game().cityArea->districts.front().get(), false);
+    Controller().SelectDispatcher();
+    EXPECT_EQ(ViewData::CurrentFilterMode(), ObjectType::DISPATCHER);
+    panels.ToggleInfoPanel(next);
+    EXPECT_EQ(ViewData::CurrentFilterMode(), ObjectType::NONE);
+  }
 }
 
 TEST_F(ManagementRequests, CardsAndUnitsAreSelectedTogether) {

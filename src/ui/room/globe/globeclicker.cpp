@@ -36,6 +36,7 @@ void GlobeClicker::UpdateZoom(float step) {
 
 void GlobeClicker::ZoomOut() {
   zoomsOut_ = true;
+  blockZoom = false;
   zoomOutDelay_ = ZOOM_OUT_DELAY;
 }
 
