@@ -102,8 +102,8 @@ void CustomStart::InitializeManagement() {
 
 void CustomStart::MapLoaded() {
   InitialSquadGenerator::GenerateSquads(customStartData_.startingVehicles);
-  LevelDataHelper::PopulateShops();
   StartStoryModule(customStartData_.storyModule);
+  LevelDataHelper::PopulateShops();
 }
 
 }  // namespace corvantis
