@@ -151,7 +151,10 @@ float Unit::DistanceFromDispatcherAssignedPosition() const {
 }
 
 void Unit::CheckIfAreaChanged() {
-  if (const auto district = FindDistrict()) MoveToDistrict(district);
+  const auto district = FindDistrict();
+  if (!district) return;
+  MoveToDistrict(district);
+  soughtStationFrom_.reset();  // it has found one
 }
 
 // A squad that leaves the map remembers where it was.

@@ -189,7 +189,6 @@ void Unit::OnTaskIdle() {
 }
 
 void Unit::OnDutyStarted() {
-  soughtStationFrom_.reset();  // its post may lie outside the districts, and it sets out from there each time
   if (StandsAtHome(*this)) squad->isInBase = true;
   if (squad->unit == this && !executer_->HasAnyTask()) OnTaskIdle();
 }
