@@ -48,6 +48,7 @@ void Text::SetText(std::string text) {
 
 void Text::SetKey(std::string keyOrText) {
   if (keyOrText.empty()) return SetText({});
+  if (keyOrText == key_) return;
   key_ = std::move(keyOrText);
   language_ = 0;
   Remake();

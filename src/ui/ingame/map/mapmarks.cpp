@@ -8,7 +8,6 @@
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/view/cameraview.h"
-#include "facilities/facilitiesmanager.h"
 #include "flow/cameramanager.h"
 #include "ui/ingame/map/citymarks.h"
 #include "ui/ingame/radio/radiobubbles.h"
@@ -69,7 +68,7 @@ void MapMarks::WatchCamera() {
   const float way = Distance(place, cameraPlace_) * engine::CameraView::Main()->Lens().PixelsPerUnit(place.y);
   const double now = engine::TheClock().Time();
   const bool isScaled = place.y != cameraPlace_.y;
-  if (isScaled || FacilitiesManager::instance->Placing()) scaleSettledAt_ = now + SETTLING;
+  if (isScaled) scaleSettledAt_ = now + SETTLING;
   if (isScaled || way > TREMOR) cameraPlace_ = place, settledAt_ = now + SETTLING;
   changesScale_ = now < scaleSettledAt_;
   moves_ = now < settledAt_ && !camera.HasJustSetOff();

@@ -1,7 +1,5 @@
 // The selected unit with its crew and its orders; of several, one at a time.
 #pragma once
-#include <memory>
-
 #include "engine/scene/component.h"
 
 namespace engine {
@@ -24,7 +22,6 @@ class SelectedUnitPanel final : public engine::Component {
   void OnSelectionChanged();
   void Step(int by);
   void SetData(Unit* unit);
-  void UpdateInfo();
   void ShowCrew();
   void ShowOrders();
   void SwitchPatrols();
@@ -32,7 +29,6 @@ class SelectedUnitPanel final : public engine::Component {
   engine::Ref<engine::SceneObject> memberTemplate_;
   engine::Ref<engine::Toggle> patrolToggle_;
   engine::Ref<Unit> selectedUnit_;
-  std::unique_ptr<engine::Subscriber> binding_;  // to the unit that is shown
 };
 
 }  // namespace corvantis
