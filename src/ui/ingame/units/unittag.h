@@ -61,6 +61,7 @@ class UnitTag final : public Clickable, public IHoldable {
   void ShowStatus();
   void ShowNumber();
   void ShowWhatChangesUnannounced();
+  void MakeWay();
   bool Parks() const;
   bool KeepsHeapOpen() const;
   void FadeAway();
