@@ -1,7 +1,6 @@
 #include "onsite/people/teammemberobject.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "catalogue/gear/equipmenttype.h"
 #include "catalogue/gear/geartype.h"
@@ -107,7 +106,7 @@ float TeamMemberObject::ReduceDamageBaseOnArmor(float damage, DamageType type) c
     case DamageType::FIGHT:
       return blocks(bonus(ARMOR)) || (vehicle && blocks(vehicle->armour)) ? 0 : damage - bonus(ARMOR_LIGHT);
     case DamageType::FIRE:
-      return std::pow(std::max(0.f, 1 - bonus(ARMOR_FIRE)), 2.f) * damage;  // it protects twice
+      return (1 - bonus(ARMOR_FIRE)) * damage;
     case DamageType::EXPLOSION:
       return (1 - bonus(ARMOR_BOMB)) * damage;
     case DamageType::CHEM:

@@ -11,19 +11,19 @@
 namespace engine {
 namespace {
 
-std::vector<Control*> Reachable(const Canvas& canvas) {
-  const SceneObject* in = &canvas.Object();
-  for (const Modal* modal : in->GetAllInChildren<Modal>())
-    if (modal->IsActive()) in = &modal->Object();
-  std::vector<Control*> controls = in->GetAllInChildren<Control>();
+const Modal* FrontWindow(const Canvas& canvas) {
+  const Modal* front = nullptr;
+  for (const Modal* modal : canvas.Object().GetAllInChildren<Modal>())
+    if (modal->IsActive()) front = modal;
+  return front;
+}
+
+std::vector<Control*> Reachable(const SceneObject& in) {
+  std::vector<Control*> controls = in.GetAllInChildren<Control>();
   std::erase_if(controls, [](const Control* control) {
     return !control->IsActive() || !control->IsTabStop() || !control->IsInteractable();
   });
   return controls;
-}
-
-bool HasWindow(const Canvas& canvas) {
-  return std::ranges::any_of(canvas.Object().GetAllInChildren<Modal>(), &Modal::IsActive);
 }
 
 void Give(Control& control) {
@@ -49,8 +49,9 @@ void MoveKeyboard() {
   Canvas* own = from ? Rectangle::Of(from->Object())->GetCanvas() : nullptr;
   const std::vector<Canvas*> canvases = own ? std::vector{own} : Canvas::All();
   for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas) {
-    const std::vector<Control*> controls = Reachable(**canvas);
-    if (controls.empty() && HasWindow(**canvas)) return;  // what lies behind a film isn't seen
+    const Modal* window = FrontWindow(**canvas);
+    const std::vector<Control*> controls = Reachable(window ? window->Object() : (*canvas)->Object());
+    if (controls.empty() && window) return;  // what lies behind a film isn't seen
     if (controls.empty()) continue;
     const auto at = std::ranges::find(controls, from);
     if (at == controls.end()) return Give(backwards ? *controls.back() : *controls.front());

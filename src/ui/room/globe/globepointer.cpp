@@ -32,7 +32,6 @@ class EarthZoomBlocker final : public engine::Component, public engine::PointerE
  private:
   void PointerEntered(const engine::PointerEvent&) override { Block(true); }
   void PointerExited(const engine::PointerEvent&) override { Block(false); }
-  void Disabled() override { Block(false); }
   static void Block(bool blocks) {
     if (MenuEarth::instance) MenuEarth::instance->Clicker().blockZoom = blocks;
   }
