@@ -7,7 +7,6 @@
 #include "config/cityconfig.h"
 #include "config/config.h"
 #include "config/gameconfig.h"
-#include "config/webserviceconfig.h"
 #include "core/geo/mercator.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/log.h"
@@ -92,8 +91,6 @@ void CityTileMap::SpawnGrid() {
   tileGrid->h = grid.gridSpanH;
   tileGrid->zoom = ZOOM;
   tileGrid->quadSize = static_cast<float>(Settings().cityGeometry->quadSize);
-  tileGrid->skipCache = Settings().webService->skipCache;
-  tileGrid->skipBuiltin = Settings().webService->skipBuiltin;
   tileGrid->UpdateGrid(stop_.get_token());
 }
 

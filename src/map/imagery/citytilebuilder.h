@@ -18,7 +18,6 @@ struct CityTileBuilder {
   int64_t startTx = 0, startTy = 0;  // the tile at column 0 and row 0
   int zoom = 14;
   float quadSize = 4;
-  bool skipCache = false, skipBuiltin = false;
   std::shared_ptr<GraphicDownloader> mapDownloader;  // its style is that of the tiles
   std::shared_ptr<const MapBundle> mapBundle;        // may be none
 

@@ -28,7 +28,6 @@ class TileGrid final : public engine::Component {
   int zoom = 14;
   float quadSize = 4;
   TileStyle tileStyle = TileStyle::Corvantis;
-  bool skipCache = false, skipBuiltin = false;
   bool namesStreets = true;
 
   // Lays the tiles out, over the next frames. Stopped before that, the grid is never complete.

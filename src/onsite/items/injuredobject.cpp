@@ -46,6 +46,7 @@ void InjuredObject::Advance(float gameSeconds) {
 void InjuredObject::Die() {
   IncidentScene& scene = *onsiteScene.incidentScene;
   injured.isActive = false;
+  gone = true;
   onsiteWork.reset();
   LeaveBody();
   scene.DiedOnsite(injured);

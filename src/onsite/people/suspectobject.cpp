@@ -156,7 +156,7 @@ void SuspectObject::BecomeInjured(float hpChange) {
   const auto injured = AsInjured(suspect.id, hpChange);
   injured->blockedBy = suspect.blockedBy;
   PutOnStage(injured);
-  injured_ = true;
+  injured_ = gone = true;
   suspect.isActive = false;
 }
 

@@ -41,7 +41,7 @@ const std::string& RunAwaySceneId(const IncidentScene& from) {
 }
 
 void MoveItem(OnsiteItemObject& item, OnsiteScene& to) {
-  item.escaped = true;
+  item.gone = true;
   item.onsiteItem->RestartPosition();
   item.onsiteItem->spawnArea.clear();
   item.onsiteScene.incidentScene->RemoveItem(*item.onsiteItem);

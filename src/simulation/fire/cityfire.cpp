@@ -101,7 +101,6 @@ bool CityFire::AddFire(engine::Vector2Int cell, double fire) {
   Incident* incident = isOnDuty ? scenes_->StartIncident(grid_->CenterOf(cell)) : nullptr;
   if (!incident) return false;
   grid_->Ignite(cell, fire);
-  lastFireIncident = incident;
   StartBurning(*incident);
   return true;
 }

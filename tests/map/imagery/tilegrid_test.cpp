@@ -59,8 +59,6 @@ class TileGridTest : public testing::Test {
     grid.w = w;
     grid.h = h;
     grid.tileStyle = style;
-    grid.skipCache = service.skipCache;
-    grid.skipBuiltin = service.skipBuiltin;
     grid.UpdateGrid(stop);
     return grid;
   }
