@@ -1,6 +1,7 @@
 #include "ui/toolkit/lists/listelement.h"
 
 #include "core/audio/buttonassignment.h"
+#include "core/text/lxmanager.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/button.h"
 #include "ui/toolkit/lists/listview.h"
@@ -23,6 +24,7 @@ void ListRow::JoinList(ListView& list) {
 void ListRow::Bind() {
   binding_ = std::make_shared<engine::Subscriber>();
   stale_ = false;
+  RefreshOn(LXManager::OnLanguageChanged);
   WatchItem();
   OnSetupElementData();
   UpdateElementData();
