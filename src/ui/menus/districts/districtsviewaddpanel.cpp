@@ -67,10 +67,7 @@ void DistrictsViewAddPanel::OfferDistricts() {
 }
 
 void DistrictsViewAddPanel::ShowPromotion(const LevelData& level) {
-  DistrictChoice& choice = view_->Choice();
-  choice.GiveStage(level.stage - 1);
-  for (size_t i = initialDistrictsCount_; i < choice.Chosen().size(); ++i)
-    view_->ShowAddedAnimation(choice.Chosen()[i]);
+  view_->GiveStage(level.stage - 1);
   view_->SetHeading("text.menu.newDistricts", "text.descriptions.NewDistrictAdded");
   view_->SetSecondButton("");
   Part(Object(), "backButton").SetActive(false);

@@ -59,6 +59,13 @@ void DistrictsViewPanel::Deactivate() {
     if (canvas) canvas->SetHidden(false);
 }
 
+void DistrictsViewPanel::GiveStage(int index) {
+  const size_t before = choice_->Chosen().size();
+  choice_->GiveStage(index);
+  for (size_t i = before; i < choice_->Chosen().size(); ++i)
+    districtsViewport_->Tag(choice_->Chosen()[i]).ShowAddedAnimation();
+}
+
 // They would stand between the map and this panel.
 void DistrictsViewPanel::HideCanvasesBehind() {
   const int own = Object().GetInParents<engine::Canvas>()->Order();
@@ -85,8 +92,6 @@ void DistrictsViewPanel::SetSecondButton(std::string text, std::string icon, std
   Part<engine::Icon>(Object(), "secondBtnIcon").SetName(std::move(icon));
   ButtonAssignment::Assign(*secondBtn_, std::move(action));
 }
-
-void DistrictsViewPanel::ShowAddedAnimation(size_t district) { districtsViewport_->Tag(district).ShowAddedAnimation(); }
 
 void DistrictsViewPanel::DistrictClicked(size_t district) {
   const DistrictChoice::Answer answer = choice_->Click(district);

@@ -29,13 +29,13 @@ class DistrictsViewPanel final : public engine::Component {
   bool Activate(std::shared_ptr<DistrictsData> city, DistrictChoice::Terms terms);
   void Deactivate();
   DistrictChoice& Choice() const { return *choice_; }
+  void GiveStage(int index);  // and lets its districts light up
 
   // Texts may be keys. The second button is hidden without one.
   void SetHeading(std::string title, std::string explanation);
   void SetStartButton(std::string text, std::function<void()> action);
   void SetSecondButton(std::string text, std::string icon = {}, std::function<void()> action = {});
   void InvokeStartActionStartBtn();
-  void ShowAddedAnimation(size_t district);
 
  private:
   void Created() override;

@@ -71,10 +71,8 @@ void DistrictsViewScenarioPanel::FillDifficulty(engine::SceneObject& row, Dificu
 void DistrictsViewScenarioPanel::ChooseDifficulty(Dificulty dificulty) {
   data_.dificulty = dificulty;
   difficulties_->SetActive(false);
-  DistrictChoice& choice = view_->Choice();
-  choice.Clear();
-  choice.GiveStage(static_cast<int>(dificulty));
-  for (const size_t district : choice.Chosen()) view_->ShowAddedAnimation(district);
+  view_->Choice().Clear();
+  view_->GiveStage(static_cast<int>(dificulty));
   view_->SetSecondButton(engine::Format("text.menu.difficulty.{0}", engine::NameOf(dificulty)), "tune",
                          [this] { ShowDifficulties(); });
 }
