@@ -62,7 +62,8 @@ void SquadSelection::SelectSquadLabel(const std::shared_ptr<Squad>& squad, const
 
 // An open shop keeps its squad, whose unit also leaves the map for a moment when it gets another vehicle.
 void SquadSelection::OnUnitDeselected(const std::shared_ptr<Squad>& squad) {
-  if (!isSelectingOnMap_ && panels_.CurrentShop() == ShopType::NONE) DropSquad(squad);
+  const bool isInShop = panels_.CurrentShop() != ShopType::NONE && squad == SelectedSquad();
+  if (!isSelectingOnMap_ && !isInShop) DropSquad(squad);
 }
 
 // A squad can be lost on duty, or dissolved by a command.

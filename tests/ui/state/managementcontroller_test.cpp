@@ -89,6 +89,7 @@ TEST_F(ManagementRequests, CardsAndUnitsAreSelectedTogether) {
   selection.SelectVehicle(SquadNumber(3));
   EXPECT_TRUE(Controller().shop.Buy(SquadNumber(3)->vehicle));
   EXPECT_TRUE(selection.IsSelected(*SquadNumber(3), SelectionType::VEHICLE));
+  EXPECT_TRUE(SquadNumber(3)->unit->isSelected) << "or a click on the map wouldn't place it";
   EXPECT_EQ(panels.CurrentShop(), ShopType::VEHICLES);
   Game().unitSelection->SelectUnit(*SquadNumber(1)->unit);
   EXPECT_EQ(panels.CurrentShop(), ShopType::VEHICLES);
