@@ -147,6 +147,19 @@ TEST_F(PlayedDuty, AReinforcementIsPaidWhenPlacedAndRefundedIfItNeverSetsOut) {
   EXPECT_EQ(Game().unitList.size(), units);
 }
 
+TEST_F(PlayedDuty, AReinforcementThatWaitsForItsPlaceIsForgottenInTheManagement) {
+  const int money = Level().money;
+  Tap("reinforcementsButton");
+  Tap("callButton");
+  for (const bool viewOnly : {true, false}) {
+    ManagementController::Current().ChangeViewOnly(viewOnly);
+    Wait(1.5);
+    ClickMapAt({800, 300});
+    EXPECT_EQ(Level().money, money);
+  }
+  EXPECT_TRUE(Shows("incidentsList") && Shows("unitsList"));
+}
+
 TEST_F(PlayedDuty, AReinforcementThatIsRefusedSaysWhyInTheFirstDutyToo) {
   ASSERT_EQ(Level().dutyNumber, 0);
   Scene& fire = *Spawn("rep_woodfire").scenes.at(0);
