@@ -128,7 +128,6 @@ void CallWindow::Ring(std::shared_ptr<IncidentInstance> instance, const CallRequ
   currentConv = instance_->conversation;
   if (request.onLoaded) request.onLoaded(*currentConv);
   pickUpProgress_ = 0;
-  callsPlayedThisDuty.push_back(currentConv);
   LevelDataHelper::Level().GetCallGenerator().MarkPlayed(request.id);
   instance_->StartDialogTimers();
   if (!request.test) deadline_ = StartRoutine(AwaitPickUp());
@@ -164,6 +163,7 @@ void CallWindow::StartConversation() {
   call->rolling = true;
   LogDialogue(*call, "STARTED", "STARTED WITH " + call->start->id);
   unmappedCalls.push_back(call);
+  callsPlayedThisDuty.push_back(call);
   callIncident = call->callIncident = GameManager::instance->incidentSpawner->SpawnIncident(instance);
   CallPickedUp();
   if (instance->type->isLocationSet) SetLocation(*call, true, SetLocationType::UNKNOWN);
