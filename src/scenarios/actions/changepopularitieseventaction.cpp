@@ -33,14 +33,10 @@ bool ChangePopularitiesEventAction::SharesATag(const IncidentPopularities& entry
   });
 }
 
-// By the first tag that contains the name, which may be a longer one.
 void ChangePopularitiesEventAction::ChangePopularity(IncidentPopularities& entry, std::string_view tag,
                                                      float amount) const {
-  const std::vector<std::string>& own = entry.incidentType->tag;
-  const auto found = std::ranges::find_if(own, [&](const std::string& one) { return one.find(tag) != one.npos; });
-  if (found != own.end())
-    entry.SetBasePopularity(
-        ModifierFunction(entry.basePopularity, ParsedIncidentTags::GetValueOutOfTag(*found) * amount));
+  if (const auto value = ParsedIncidentTags::ValueOf(tag, entry.incidentType->tag))
+    entry.SetBasePopularity(ModifierFunction(entry.basePopularity, *value * amount));
 }
 
 void ChangePopularitiesEventAction::Change(float amount) const {

@@ -12,25 +12,20 @@
 namespace corvantis {
 namespace {
 
-const std::string* TagContaining(const std::string& key, const IncidentType& type) {
-  const auto found = std::ranges::find_if(type.tag, [&](const std::string& tag) { return tag.find(key) != tag.npos; });
-  return found == type.tag.end() ? nullptr : &*found;
-}
-
 void LogTagged(const std::string& key) {
   engine::Log("New WeightedSet created, with id: " + key);
   for (const auto& type : GameManager::instance->incidentTypes->GetIncidentTypes())
-    if (TagContaining(key, *type)) engine::Log(type->id);
+    if (ParsedIncidentTags::ValueOf(key, type->tag)) engine::Log(type->id);
 }
 
 }  // namespace
 
 IncidentSet IncidentsTagged(const std::string& key) {
-  IncidentSet set(
-      [key](const auto& type) { return std::abs(ParsedIncidentTags::GetValueOutOfTag(*TagContaining(key, *type))); });
+  IncidentSet set([key](const auto& type) { return std::abs(*ParsedIncidentTags::ValueOf(key, type->tag)); });
   const GameManager& game = *GameManager::instance;
   for (const auto& type : game.incidentTypes->GetIncidentTypes())
-    if (TagContaining(key, *type) && !type->parsedTags.ForbidInRest(game.dutyConditions, game.currentWeatherTime))
+    if (ParsedIncidentTags::ValueOf(key, type->tag) &&
+        !type->parsedTags.ForbidInRest(game.dutyConditions, game.currentWeatherTime))
       set.Add(type);
   if (Config::instance().devConfig.eventConfig->printIncidentsWhichEventWillSpawn) LogTagged(key);
   if (set.Count() == 0) engine::LogWarning("No incident is assigned to event: " + key);
