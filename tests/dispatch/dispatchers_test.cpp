@@ -161,6 +161,15 @@ TEST_F(HiredDispatcher, OrdersAFullAmbulanceToTheHospitalOnceThoughItDrivesThere
   game.PlayUntil([&] { return ambulance.squad->Passengers().empty(); });
 }
 
+TEST_F(HiredDispatcher, SendsTheOnlyAmbulanceBackForTheNextPatient) {
+  Unit& ambulance = OnlyUnit(ObjectType::MEDICAL);
+  const std::string patient = "<injured properties='hp = 90; needsHospital = True'/>";
+  const auto scene = Spawn(patient + patient + patient + patient + patient).incidentScene;
+  while (ambulance.squad->AddPassenger({.scene = scene})) continue;
+  game.PlayUntil([&] { return scene->HasEnded(); });
+  EXPECT_EQ(scene->solveType, SolveType::SOLVED);
+}
+
 TEST_F(HiredDispatcher, CountsOnASeatForWhoeverIsToBeArrestedAlsoOnceHeIsGone) {
   Scene& scene = Spawn("<suspect id='thief' properties='prison = True'/><policeWork properties='workAmount = 50'/>");
   EXPECT_EQ(SceneDispatcherInfo(scene).police.needTransport, 1);

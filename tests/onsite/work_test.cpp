@@ -154,6 +154,26 @@ TEST_F(OnsitePlay, AFireTakesWaterRunsItsScriptOnceAndFreesWhatItBlocked) {
   EXPECT_EQ(Stats().techworksSolvedCount, 1);
 }
 
+TEST_F(OnsitePlay, AllWhoWorkTogetherLearnFromItWhoeverFinishes) {
+  for (const char* items :
+       {R"(<fireWork id="job" properties="workAmount = 400"/>)",
+        R"(<techWork id="job" properties="workAmount = 400"/>)",
+        R"(<techWork id="job" properties="workAmount = 400"/><techWork properties="blockedBy = job"/>)"}) {
+    SCOPED_TRACE(items);
+    Stage(items);
+    const auto engine = Send("re_engine");
+    const auto isAtWork = [&](const TeamMemberObject* one) {
+      return one->WorkingOn() == &Item("job") && !one->walkingTo;
+    };
+    PlayUntil([&] { return std::ranges::count_if(stage->teamMembers, isAtWork) == 4; });
+    std::vector<float> before;
+    for (const auto& member : engine->members) before.push_back(member->experience);
+    PlayUntil([&, job = Item("job").onsiteItem] { return job->done; });
+    Frames(2);
+    for (size_t i = 0; i < before.size(); ++i) EXPECT_GT(engine->members[i]->experience, before[i]) << i;
+  }
+}
+
 TEST_F(OnsitePlay, WhoIsBlockedByASearchIsThereAndKeepsTheLastSquad) {
   Stage(R"(<searchWork id="floors" properties="workAmount = 300"/>
            <injured id="guard" properties="hp = 90; hpchange = -1; blockedBy = floors"/>)");

@@ -9,16 +9,19 @@
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
+#include "staff/teammember.h"
 
 namespace corvantis {
 
 BaseOnsiteTask::BaseOnsiteTask(TeamMemberObject& member, OnsiteItemObject& item)
     : member_(member), item_(item), stage_(member.onsiteScene) {}
 
-// It doesn't ask whether the item is done: who finds that another has finished it still gets his experience.
 bool BaseOnsiteTask::CheckExecutionConditions() { return item_.Active() && !stage_.onsiteFight; }
 
-void BaseOnsiteTask::Release() { member_.SetWorkingOn(nullptr); }
+void BaseOnsiteTask::Release() {
+  if (item_.Done()) member_.member->AddExperience(experience_);
+  member_.SetWorkingOn(nullptr);
+}
 
 engine::Routine BaseOnsiteTask::WalkToSpot(OnsiteStatusType status) {
   co_await member_.WalkTo(item_.GetSpotForTeamMember(member_), OnsiteStatusType::MOVING);

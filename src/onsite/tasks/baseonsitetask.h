@@ -35,6 +35,7 @@ class BaseOnsiteTask : public ITask {
   TeamMemberObject& member_;
   OnsiteItemObject& item_;
   OnsiteScene& stage_;
+  float experience_ = 0;  // he gains it if the item is done by the time he lets go, whoever has finished it
 };
 
 }  // namespace corvantis

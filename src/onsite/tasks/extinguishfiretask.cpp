@@ -22,6 +22,7 @@
 namespace corvantis {
 
 engine::Routine ExtinguishFireTask::Execute() {
+  experience_ = fire_.GetExperienceGain();
   co_await WalkToSpot(OnsiteStatusType::EXTINGUISHING_FIRE);
   while (!item_.Done()) {
     Spray();
@@ -29,7 +30,6 @@ engine::Routine ExtinguishFireTask::Execute() {
     GetBurnt();
     co_await engine::NextFrame();
   }
-  member_.member->AddExperience(fire_.GetExperienceGain());
   if (!item_.Done()) Finish();
 }
 

@@ -81,7 +81,7 @@ void Unit::MakeMobile(Hindrance reason) {
   SetState(UnitState::NORMAL);
   const auto* work = executer_->Current<SolveSceneTask>();
   const bool isAway = atOnsite && !(work && work->scene == atOnsite->sceneMarker);  // and its crew isn't
-  if (isAway) return TryEnqueueTaskAsFirst(std::make_shared<SolveSceneTask>(*this, *atOnsite->sceneMarker, false));
+  if (isAway) return TryEnqueueTaskAsFirst(std::make_shared<SolveSceneTask>(*this, atOnsite->sceneMarker, false));
   if (executer_->HasAnyTask()) return;
   TryBackToStation();
   if (!executer_->HasAnyTask()) OnTaskIdle();

@@ -85,7 +85,7 @@ std::shared_ptr<ITask> Unit::OrderTo(engine::Vector3 target) {
 void Unit::EnqueueSolveIncidentTask(Scene& scene, bool abortAllTasks, bool moveToIncident) {
   if (!HearsItsTasks() || !scene.sceneInteraction->IsSolvable()) return;
   if (abortAllTasks) executer_->AbortAllTasks();
-  executer_->EnqueueTask(std::make_shared<SolveSceneTask>(*this, scene, moveToIncident));
+  executer_->EnqueueTask(std::make_shared<SolveSceneTask>(*this, &scene, moveToIncident));
 }
 
 void Unit::EnqueuePatrolTask() {

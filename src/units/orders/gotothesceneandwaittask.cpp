@@ -31,7 +31,7 @@ engine::Routine GoToTheSceneAndWaitTask::Execute() {
   unit_.sirenOn = true;
   if (!SceneMovement::IsOnMove(*scene)) co_await Gather();
   LeaveUnitsOnWay(scene, unit_);
-  co_await Subtask(std::make_shared<SolveSceneTask>(unit_, *scene, true, dispatcherName_));
+  co_await Subtask(std::make_shared<SolveSceneTask>(unit_, scene, true, dispatcherName_));
 }
 
 engine::Routine GoToTheSceneAndWaitTask::Gather() {

@@ -20,7 +20,8 @@ std::vector<Scene*> ScenesAhead(const Unit& unit);
 class SolveSceneTask final : public ITask, public ITaskWithDestination {
  public:
   // `sentBy`: who gave the order, for the scene's report; may be empty.
-  SolveSceneTask(Unit& unit, Scene& target, bool moveToIncidentBeforeSolving = true, std::string sentBy = {});
+  SolveSceneTask(Unit& unit, engine::Ref<Scene> target, bool moveToIncidentBeforeSolving = true,
+                 std::string sentBy = {});
 
   const engine::Ref<Scene> scene;
   bool IsMoving() const { return move_ != nullptr; }

@@ -22,7 +22,7 @@ engine::Routine TransportToPOITask::Execute() {
   unit_.TransportedToPOI();
   co_await engine::NextFrame();
   if (IsStillNeeded())
-    co_await Subtask(std::make_shared<SolveSceneTask>(unit_, *scene_));
+    co_await Subtask(std::make_shared<SolveSceneTask>(unit_, scene_));
   else if (unit_.SquadType() != ObjectType::FIRE)
     unit_.TellOnRadio(RadioLine::RESOLVED);
 }

@@ -120,6 +120,20 @@ TEST_F(QueuedOrders, StayBehindAnOrderForWhichTheSquadFirstLeavesItsStage) {
   EXPECT_FALSE(old.HasEnded() || forgotten.HasEnded());
 }
 
+TEST_F(QueuedOrders, ToAnIncidentThatEndsBeforeTheSquadHasPackedUpLeaveNobodyAboard) {
+  Unit& unit = AddUnit("ve_polcar");
+  StartQuietDuty();
+  const char* work = R"(<policeWork id="w" properties="workAmount = 5000"/>)";
+  Scene &first = SceneWith(work), &second = SceneWith(work);
+  Orders().GoToScene({&unit}, first);
+  PlayUntil([&] { return !first.onsite->teamMembers.empty(); });
+  unit.squad->AddPassenger({.scene = first.incidentScene, .isSuspect = true});
+  Orders().GoToScene({&unit}, second);
+  second.incidentScene->Solve();
+  PlayUntilIdle(unit);
+  EXPECT_THAT(unit.squad->Passengers(), IsEmpty());
+}
+
 class AnsweredOrders : public QueuedOrders {
  protected:
   std::vector<std::string> AnswersTo(const std::function<void()>& order) {
