@@ -322,7 +322,7 @@ TEST(Keys, LettersOfOtherLanguagesAreKeysToo) {
   EXPECT_EQ(names, "ÄÖÜß");
 }
 
-TEST(Keys, GoByTheirPlaceWhereTheirLetterIsNotLatin) {
+TEST(Keys, GoByTheirPlaceWhereTheirLetterIsNotLatinOrTheirDigitIsOnShift) {
   struct Case {
     SDL_Keycode letter;
     SDL_Scancode place;
@@ -332,6 +332,10 @@ TEST(Keys, GoByTheirPlaceWhereTheirLetterIsNotLatin) {
                           {0x644, SDL_SCANCODE_G, 'g'},      // Arabic
                           {0x436, SDL_SCANCODE_SEMICOLON, ';'},
                           {'z', SDL_SCANCODE_Y, 'z'},  // German
+                          {'&', SDL_SCANCODE_1, '1'},  // French
+                          {0xE7, SDL_SCANCODE_9, '9'},
+                          {0xE0, SDL_SCANCODE_0, 0xE0},  // no group has this key, but an option may
+                          {'7', SDL_SCANCODE_1, '7'},    // Dvorak's own order
                           {SDLK_F1, SDL_SCANCODE_F1, keys::F1},
                           {SDLK_VOLUMEUP, SDL_SCANCODE_VOLUMEUP, 0}})
     EXPECT_EQ(KeyFromSdl({.scancode = one.place, .sym = one.letter}), one.key) << one.letter;

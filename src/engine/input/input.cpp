@@ -230,13 +230,13 @@ void Input::TurnWheel(Vector2 notches) {
 }
 
 void Input::PressKey(int key, bool down) {
-  const bool isModifier = key >= keys::RIGHT_SHIFT && key <= keys::LEFT_ALT;
-  const auto press = [this, key, down, isModifier] {
+  const auto press = [this, key, down] {
     if (!down) {
       down_.erase(key);
       released_.insert(key);
       return;
     }
+    const bool isModifier = key >= keys::RIGHT_SHIFT && key <= keys::LEFT_ALT;
     if (!isModifier) sight.Act();
     // What ends the use of the keyboard isn't meant for the game as well.
     KeyboardTaker* taker = TakerOf(key);
@@ -246,11 +246,11 @@ void Input::PressKey(int key, bool down) {
       KeyLeft(key);
     if (down_.insert(key).second && !taker) pressed_.insert(key);
   };
-  fed_.push_back({.tell = press, .modifies = isModifier});
+  fed_.push_back({.tell = press, .isKey = true});
 }
 
 void Input::SetStickyModifiers(Modifiers held) {
-  fed_.push_back({.tell = [this, held] { sticky_ = held; }, .modifies = true});
+  fed_.push_back({.tell = [this, held] { sticky_ = held; }, .isKey = true});
 }
 
 void Input::EnterText(std::string_view text) {
@@ -290,7 +290,7 @@ bool Input::Waits(const Fed& fed) const {
   const bool hasClicked = std::ranges::any_of(
       BUTTONS, [this](PointerButton button) { return WasButtonPressed(button) || WasButtonReleased(button); });
   const bool pressesAgain = fed.presses && !IsButtonDown(PointerButton::LEFT);
-  return hasClicked && (pressesAgain || fed.modifies || (fed.mouse && *fed.mouse != mouse_));
+  return hasClicked && (pressesAgain || fed.isKey || (fed.mouse && *fed.mouse != mouse_));
 }
 
 void Input::TellFed() {

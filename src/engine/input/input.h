@@ -116,7 +116,7 @@ class Input {
   bool simulateMouseWithTouches = true;  // the first touch also moves and presses the mouse
 
   // Once a frame, before the world: sends the pointer events. Each frame sees at most one press, with the mouse and the
-  // modifiers as they were then; what followed it in a long frame waits for the next.
+  // keys as they were then; what followed it in a long frame waits for the next.
   void Update();
 
  private:
@@ -131,7 +131,7 @@ class Input {
     std::function<void()> tell;
     std::optional<Vector2> mouse = {};  // where it will be
     bool presses = false;
-    bool modifies = false;  // a key that changes what a click means
+    bool isKey = false;
   };
   bool Waits(const Fed& fed) const;  // for the next frame, since this one has its click
   void TellFed();

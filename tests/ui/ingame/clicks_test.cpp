@@ -586,6 +586,31 @@ TEST_F(Clicks, HaveTheKeysOfTheirPress) {
   }
 }
 
+TEST_F(Clicks, AreForWhoWasSelectedBeforeTheNextKey) {
+  Unit &first = AddUnit("ve_polcar"), &second = AddUnit("ve_ambulance");
+  Start();
+  LookAt(first.Position());
+  Select(second);
+  Selection().CreateUnitGroup(1);
+  for (const int key : {int{'2'}, engine::keys::TAB, int{'v'}})
+    for (const double pause : {0.05, 0.0}) {  // none: all of it in one long frame
+      SCOPED_TRACE(testing::Message() << key << " after " << pause);
+      second.AbortAllTasks();
+      Select(first);
+      MoveTo(EmptyPlace());
+      Frames(2);
+      Hold(true);
+      Hold(false);
+      Wait(pause);
+      Press(key);
+      Wait(0.4);
+      EXPECT_TRUE(first.CurrentTask());
+      EXPECT_FALSE(second.CurrentTask());
+      ManagementController::Current().ChangeViewOnly(false);
+      Wait(0.5);
+    }
+}
+
 TEST_F(Clicks, ADragFromACrewAtWorkMovesTheMapAndFromAFreeOneSendsIt) {
   Unit& unit = AddUnit("ve_polcar");
   Start();
