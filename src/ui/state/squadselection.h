@@ -52,8 +52,6 @@ class SquadSelection : public engine::Subscriber {
   // Back to the gear shop, with the member for whom it was last opened if that one is still in a squad.
   void SelectLastGear();
   void DeselectAll();
-  // The units of the selected squads and no others; for one that has got another vehicle, and so another unit.
-  void SelectOnMap();
 
   void MemberJoined(const std::shared_ptr<TeamMember>& member);
   void MemberLeft(const TeamMember& member);
@@ -63,6 +61,7 @@ class SquadSelection : public engine::Subscriber {
               ShopType shop);
   void SelectSquadLabel(const std::shared_ptr<Squad>& squad, const SelectionGesture& gesture);
   void OnUnitDeselected(const std::shared_ptr<Squad>& squad);
+  void SelectOnMap();
   void DropLostSquads(const std::vector<std::shared_ptr<Squad>>& squads);
   void Clear();
   void DropSquad(const std::shared_ptr<Squad>& squad);
