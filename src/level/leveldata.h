@@ -137,7 +137,7 @@ class LevelData {
   // not saved.
   std::shared_ptr<std::optional<uint32_t>> onDisk = std::make_shared<std::optional<uint32_t>>();
   std::optional<uint32_t> asLoaded;               // until it is saved: see GameSaves::AutosaveChanges; not saved itself
-  std::string savePath;                           // the last one written or started; not saved
+  std::string savePath;                           // of the save it was loaded from or written to last; not saved
   bool FomContinue = false;                       // entered by "Continue", and not backed up since; not saved
   std::string saveCreateBy, saveCreateByPreLast;  // what wrote the last two saves
   bool createShortsSaveWitchOutBounds = false;    // neighbours that aren't played have no outlines there

@@ -51,8 +51,9 @@ std::shared_ptr<LevelData> ScenarioLevelData(std::shared_ptr<DistrictsData> dist
 }
 
 void FinishLoadingCityData(CityArea& selectedCityArea) {
-  const LevelData& level = Level();
-  WithdrawWeatherWarnings();  // the forecast that was just set up is no news
+  LevelData& level = Level();
+  WithdrawWeatherWarnings();                  // the forecast that was just set up is no news
+  level.mailBox.Withdraw("mail_emptyunits");  // of a duty that was left
   Playthrough::current->cityArea = selectedCityArea.shared_from_this();
   for (const auto& dispatcher : level.dispatchers) dispatcher->CheckIfShouldBeAssigned(selectedCityArea);
   CityAreaChanged(selectedCityArea);
