@@ -289,9 +289,8 @@ void Input::MoveTouch(int id, Vector2 position, bool down) {
 bool Input::Waits(const Fed& fed) const {
   const bool hasClicked = std::ranges::any_of(
       BUTTONS, [this](PointerButton button) { return WasButtonPressed(button) || WasButtonReleased(button); });
-  const bool presses = fed.presses && !IsButtonDown(PointerButton::LEFT);
-  if (presses && !pressed_.empty()) return true;  // also for a key, which may have selected somebody
-  return hasClicked && (presses || fed.isKey || (fed.mouse && *fed.mouse != mouse_));
+  const bool pressesAgain = fed.presses && !IsButtonDown(PointerButton::LEFT);
+  return hasClicked && (pressesAgain || fed.isKey || (fed.mouse && *fed.mouse != mouse_));
 }
 
 void Input::TellFed() {

@@ -133,7 +133,7 @@ class Input {
     bool presses = false;
     bool isKey = false;
   };
-  bool Waits(const Fed& fed) const;  // for the next frame, since this one has its press
+  bool Waits(const Fed& fed) const;  // for the next frame, since this one has its click
   void TellFed();
   KeyboardTaker* TakerOf(int key) const;
   Pointer& GetPointer(int id);

@@ -586,7 +586,7 @@ TEST_F(Clicks, HaveTheKeysOfTheirPress) {
   }
 }
 
-TEST_F(Clicks, AreForWhoWasSelectedByThen) {
+TEST_F(Clicks, AreForWhoWasSelectedBeforeTheNextKey) {
   Unit &first = AddUnit("ve_polcar"), &second = AddUnit("ve_ambulance");
   Start();
   LookAt(first.Position());
@@ -609,13 +609,6 @@ TEST_F(Clicks, AreForWhoWasSelectedByThen) {
       ManagementController::Current().ChangeViewOnly(false);
       Wait(0.5);
     }
-  Config::instance().playerConfig.preferredControlsType = CLASSIC;  // a right click doesn't wait for a second one
-  application.input.PressKey('2', true);
-  Hold(true, PointerButton::RIGHT);
-  Hold(false, PointerButton::RIGHT);
-  application.input.PressKey('2', false);
-  Wait(0.4);
-  EXPECT_TRUE(second.CurrentTask()) << "whom the key before it has selected";
 }
 
 TEST_F(Clicks, ADragFromACrewAtWorkMovesTheMapAndFromAFreeOneSendsIt) {
