@@ -54,8 +54,9 @@ void DispatcherController::GatherResources() {
 // has none to finish: an order that it gets again and again leads nowhere and is dropped, but it may shuttle.
 void DispatcherController::SendUnit(const UnitSceneScore& action) {
   FixedSizeQueue<GivenOrder>& history = resources_.OrdersOf(*action.unit);
-  const bool isRepeated = history.First() && *history.First() == GivenOrder(action);
-  history.Enqueue(GivenOrder(action));
+  const GivenOrder order(action);
+  const bool isRepeated = history.First() && *history.First() == order;
+  history.Enqueue(order);
   if (history.IsLooped() && action.unit->IsBusy())
     action.unit->TakeFromDispatcher();
   else

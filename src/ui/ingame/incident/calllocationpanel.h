@@ -32,8 +32,8 @@ class CallLocationPanel final : public engine::Component {
 
   engine::Ref<const Scene> scene_;
   engine::Vector3 shownAt_;
-  std::shared_ptr<Conversation> searched_;
-  engine::SeededRandom jitter_;  // its own: a duty must run the same without this view
+  std::shared_ptr<Conversation> call_;  // none once its scene is on the map
+  engine::SeededRandom jitter_;         // its own: a duty must run the same without this view
   engine::Ref<engine::Bar> progressBar_;
 };
 
