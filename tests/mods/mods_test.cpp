@@ -272,6 +272,7 @@ TEST_F(Mods, TheLastCallAndTheFirstWorkIconWin) {
   Draw("late/incidents/WorksIcons/saw.png", 12);
   Start();
   EXPECT_THAT(CustomCalls::calls, ElementsAre(Pair("c_ufo", mods / "late/calls/y")));
+  EXPECT_THAT(log.lines, Contains(AllOf(HasSubstr("late/calls/y"), HasSubstr("soon/calls/x"))));
   EXPECT_EQ(GetAllCallsIds(false).back(), "c_ufo");
   EXPECT_EQ(WidthOf(GetWorkTooltipSprite(WorkType::TECH, "saw", Pictures()).icon), 11);
 }
@@ -364,6 +365,7 @@ TEST_F(Mods, NamesThatLeadNowhereAreToldWithTheirPlace) {
       <dialog>
         <dialogOption id="1" operator="caller" default="ende"/>
         <dialogOption id="end" operator="operator" actionOnEnd="Action(hangupp)"/>
+        <dialogOption id="1" operator="caller"/>
       </dialog>
     </incident></data>)xml");
   Write("A/calls/odd/lang/en-US.txt",
@@ -402,6 +404,7 @@ TEST_F(Mods, NamesThatLeadNowhereAreToldWithTheirPlace) {
                                                           {"c_odd.xml:7: ", "ende"},
                                                           {"c_odd.xml:8: ", "dialog.end"},
                                                           {"c_odd.xml:8: ", "\"hangupp\""},
+                                                          {"c_odd.xml:9: ", "called \"1\""},
                                                           {"odd/lang/en-US.txt:2: ", "[[ADRESS]]"},
                                                           {"odd/voices.txt: ", "sounds"},
                                                           {"swat.jpg: ", "expected .png"},

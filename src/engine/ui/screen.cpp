@@ -5,7 +5,7 @@ namespace {
 
 // Canvas pixels: what the screens are made for, and what the layouts need.
 constexpr Vector2 LANDSCAPE{1920, 1080}, LEAST_LANDSCAPE{1280, 720}, PORTRAIT{480, 853};
-constexpr float NARROW_BELOW = 1600;
+constexpr float NARROW_BELOW = 1610;  // so a laptop with 1366 pixels is narrow
 constexpr float MIN_SCALE = 0.85f, TINY_SCALE = 0.5f;
 
 Screen current;

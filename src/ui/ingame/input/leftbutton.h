@@ -17,10 +17,13 @@ struct MapAim {
   engine::Vector3 ground;
 };
 
-// When and where something was clicked. A second click there makes it a double click if it comes soon enough.
+// When and where something was clicked. A second click there makes it a double click if it comes soon enough, with no
+// key between them: that may have selected others.
 struct Tap {
   engine::Vector2 place;
   double time = std::numeric_limits<double>::lowest();
+  int keysBefore = keys;
+  static inline int keys = 0;  // pressed so far
 
   static Tap Now(engine::Vector2 place);
   bool CanBeDoubled() const;

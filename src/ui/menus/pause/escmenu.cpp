@@ -103,16 +103,15 @@ void EscMenu::ExitGame() {
   });
 }
 
-// Who closes the window again, over the question, means it.
+// Closing it again only asks again: a double click does so before the question can be read.
 void EscMenu::AnswerClosing(bool& isAnswered) {
   if (Intermission::IsOn()) {
-    isAnswered = !Intermission::IsEnding();
-    if (isAnswered) StartRoutine(AskAfterIntermission());
+    isAnswered = true;
+    StartRoutine(AskAfterIntermission());
     return;
   }
-  const bool asksAlready = IsEscActive() && PopUpWindow::IsPopUpWindowActive();
   SetOpen(true);
-  isAnswered = IsEscActive() && !asksAlready;
+  isAnswered = IsEscActive();
   if (!isAnswered) return;
   PopUpWindow::Hide();
   ExitGame();
