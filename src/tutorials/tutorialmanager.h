@@ -50,8 +50,6 @@ class TutorialManager final : public SceneSingleton<TutorialManager> {
   void UnPauseGame() { mustUnPause_ = true; }  // as soon as the clock allows it
   // By the loading screen, a film or the Esc menu: the tutorial waits unseen.
   bool IsCovered() const;
-  // Whether the duty stands until a text is read. Its keys wait, too, so that no letter becomes an order.
-  bool HoldsDuty() const;
 
  private:
   void InitializeSingleton() override;
