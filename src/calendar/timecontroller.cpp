@@ -46,12 +46,6 @@ float MultiplierOf(TimeSpeeds speed) {
   return 0;
 }
 
-bool Ask(const engine::Event<bool&>& question) {
-  bool answer = false;
-  question(answer);
-  return answer;
-}
-
 }  // namespace
 
 GameEvent<TimeSpeeds> TimeController::TimeSpeedChanged{"TimeSpeedChanged"};
@@ -108,9 +102,9 @@ void TimeController::StopGame() { SetTimeSpeed(TimeSpeeds::PAUSE); }
 void TimeController::UnStopGame() { SetTimeSpeed(state.last); }
 
 void TimeController::TrySetTimeSpeed(TimeSpeeds speed) {
-  if (speed != TimeSpeeds::ONE && Ask(HasConversation))
+  if (speed != TimeSpeeds::ONE && engine::Ask(HasConversation))
     engine::Log("CAN'T CHANGE TIME SPEED DURING A CALL");
-  else if (Ask(IsViewOnly))
+  else if (engine::Ask(IsViewOnly))
     engine::Log("cant change time speed on management viewonly mode");
   else if (state.timeSpeed != MultiplierOf(speed))
     SetTimeSpeed(speed);

@@ -263,17 +263,14 @@ bool GameManager::IsBusy() const {
   if (!sceneList.empty()) return true;
   if (incidentSpawner && engine::TheClock().Time() - incidentSpawner->timeOfLastSpawn <= QUIET_BEFORE_DUTY_END)
     return true;
-  bool isBusy = false;
-  DutyWouldEnd(isBusy);
-  return isBusy;
+  return engine::Ask(DutyWouldEnd);
 }
 
 // Whether anything still brings the duty nearer to its end. Patrols and crews without work don't: they may go on for
 // ever.
 bool GameManager::IsUnderWay() const {
-  bool isBusy = false;
-  DutyWouldEnd(isBusy);
-  return isBusy || std::ranges::any_of(unitList, [](const auto& unit) { return IsOnItsWay(*unit); }) ||
+  return engine::Ask(DutyWouldEnd) ||
+         std::ranges::any_of(unitList, [](const auto& unit) { return IsOnItsWay(*unit); }) ||
          std::ranges::any_of(sceneList, [](const auto& scene) { return IsRunningOut(*scene) || IsWorkedAt(*scene); });
 }
 

@@ -46,7 +46,8 @@ class DutyGame : public StartedGame {
   void PlayUntil(const std::function<bool()>& done) {
     RunUntil([&] {
       if (done()) return true;
-      if (IsOnDuty() && !HasConversation()) corvantis::TimeController::SetTimeSpeed4();
+      if (IsOnDuty() && !engine::Ask(corvantis::TimeController::HasConversation))
+        corvantis::TimeController::SetTimeSpeed4();
       return false;
     });
   }
@@ -73,11 +74,5 @@ class DutyGame : public StartedGame {
   corvantis::Scene& SpawnScene(const std::string& scene) { return *SpawnScenes(scene).scenes.at(0); }
 
  private:
-  static bool HasConversation() {
-    bool hasOne = false;
-    corvantis::TimeController::HasConversation(hasOne);
-    return hasOne;
-  }
-
   int ownTypes_ = 0;
 };

@@ -130,9 +130,7 @@ void Application::Quit(int status) {
 }
 
 void Application::Close() {
-  bool isAnswered = false;
-  CloseAsked(isAnswered);
-  if (!isAnswered) Quit();
+  if (!Ask(CloseAsked)) Quit();
 }
 
 void Application::Capture(std::filesystem::path file) {

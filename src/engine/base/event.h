@@ -113,4 +113,11 @@ class Event : public EventHandlers {
   }
 };
 
+// Whether any of those who hear the question has set the answer.
+inline bool Ask(const Event<bool&>& question) {
+  bool answer = false;
+  question(answer);
+  return answer;
+}
+
 }  // namespace engine

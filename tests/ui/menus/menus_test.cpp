@@ -524,11 +524,7 @@ TEST_F(Menus, OptionsThatCannotBeSavedSaySo) {
 }
 
 TEST_F(Menus, ClosingTheWindowSavesTheManagementAndAsksInADuty) {
-  const auto isAnswered = [&] {
-    bool answered = false;
-    application.CloseAsked(answered);
-    return answered;
-  };
+  const auto isAnswered = [this] { return engine::Ask(application.CloseAsked); };
   EXPECT_FALSE(isAnswered()) << "nothing is lost in the menu";
   PlayOswego();
   Level().money = 77;

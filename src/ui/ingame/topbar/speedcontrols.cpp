@@ -52,8 +52,7 @@ void SpeedControls::Enabled() {
 }
 
 void SpeedControls::Update() {
-  bool inCall = false;
-  TimeController::HasConversation(inCall);
+  const bool inCall = engine::Ask(TimeController::HasConversation);
   if (std::exchange(inCall_, inCall) == inCall) return;
   for (const TimeSpeeds speed : {TimeSpeeds::PAUSE, TimeSpeeds::TWO, TimeSpeeds::THREE, TimeSpeeds::FOUR})
     Lock(speed).SetBlocking(inCall, BlockReason::SITUATION);
